@@ -112,7 +112,7 @@ const lanes: Pattern = (u, v) => {
 const PLACES: Record<RegionId | ArenaId, Ground> = {
   emberwild: [[cracked(6), [0x7c4030, 0x9c5c3c, 0xb87448]], [turf, [0x9c6830, 0xb8843c, 0xd4a450]], 0.42],
   tidereef: [[rippled(16, 3, 2), [0xdcb46c, 0xf0d08c, 0xfce8b4]], [gritty(30), [0xe0b088, 0xf0c8a0, 0xfce4c8]], 0.3],
-  verdant: [[gritty(26), [0xa07c48, 0xc09c5c, 0xdcbc80]], [turf, [0x3c9040, 0x5cb048, 0x90d060]], 0.76],
+  verdant: [[gritty(26), [0xa07c48, 0xc09c5c, 0xdcbc80]], [turf, [0x3c9040, 0x5cb048, 0x90d060]], 0.975],
   thunder: [[layered(6), [0x585078, 0x787090, 0x988cac]], [turf, [0x685890, 0x8470a8, 0xa48cc8]], 0.3],
   stonepeak: [[stones(6), [0x8c8090, 0xbcb0a0, 0xdcd0b8]], [turf, [0x4c8c4c, 0x6cb04c, 0x9cd460]], 0.4],
   voidvale: [[gritty(20), [0x3c5468, 0x506c80, 0x7490a4]], [leafy, [0x585484, 0x6c6898, 0x8480b0]], 0.4],

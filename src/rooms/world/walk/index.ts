@@ -9,6 +9,7 @@ import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import type { Spot } from '../../../game/meta/world/field';
 import type { Walk } from '../../../game/meta/world/walk';
+import { leftDry } from '../../../stage/viewers/protocol/explore-relief';
 import { warmArt } from './draw/art';
 import { burstAt } from './draw/motes';
 import { listenToPlayer } from './input';
@@ -17,7 +18,7 @@ import { type Exploration, measureView, type Place } from './state';
 
 /** The air of a place: the sun's haze in the upper left, and the dusk that gathers round the walker. */
 const AIRS: Record<string, { sun?: string; dusk: string }> = {
-  emberwild: { dusk: 'rgb(52 10 38 / 0.66)' },
+  emberwild: { dusk: 'rgb(52 10 38 / 0.5)' },
   thunder: { dusk: 'rgb(26 12 84 / 0.66)' },
   stonepeak: { sun: 'rgb(255 206 96 / 0.16)', dusk: 'rgb(38 18 108 / 0.58)' },
   verdant: { sun: 'rgb(255 232 110 / 0.12)', dusk: 'rgb(2 54 66 / 0.44)' },
@@ -51,6 +52,7 @@ export function startWalk(pure: Walk, place: Place): Exploration {
   }
   const walk: Exploration = {
     ...{ ...pure, place, lifetime, pen, tilt: 1, floats: [], motes: [], keys: new Set() },
+    decos: leftDry(pure.decos, { ...pure, id: place.id }),
     view: measureView(pen.canvas, edges),
     cam: { x: pure.me.x, y: pure.me.y },
   };

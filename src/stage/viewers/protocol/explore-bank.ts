@@ -2,6 +2,7 @@
 // beneath them. It has neither stones nor a contour, for those mean that something stands in the way.
 import { channelsOf, mixColours, withOpacity } from '../../../game/core/colour';
 import { clamp, clamp01, lerp, smoothstep } from '../../../game/core/numbers';
+import type { Spot } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 import type { Earth } from './explore-cliff';
 import { footAt, type Ledge } from './explore-ledges';
@@ -19,6 +20,9 @@ const BANK = 1.5;
 const APRON = { foot: 10, ends: 0.08 };
 /** Tufts for each unit of its width. */
 const TUFTS = { density: 0.022, shortest: 9, longest: 16, apart: 3.5, lighter: 0.7 };
+
+/** `wide` and `droop` in shares of its height, the others in world units. */
+const CLUMP = { blades: 7, wide: 0.62, droop: 0.5, thick: 2.1, root: 5 };
 
 export function paintBank(pen: Pen, ledge: Ledge, { turf, grows }: Earth, chance: () => number): void {
   const { x: middle, y, half, bow, drop, depth } = ledge;
@@ -54,6 +58,25 @@ function heightAt(ledge: Ledge, x: number, y: number): number {
   const up = footAt(ledge, x) - y - APRON.foot;
   const brow = BANK * drop;
   return full * smoothstep(0, brow, up) * smoothstep(brow + depth * lerp(0.4, 1, full), 0.8 * brow, up);
+}
+
+/** A fan of blades from one root: a full one in the first paint, and a smaller one in each that follows. */
+export function growClump(pen: Pen, { x, y }: Spot, height: number, paints: readonly string[]): void {
+  const { blades, wide, droop, thick, root } = CLUMP;
+  for (const [layer, paint] of paints.entries()) {
+    pen.fillStyle = paint;
+    pen.beginPath();
+    for (let blade = layer; blade < blades - layer; blade++) {
+      const lean = (2 * blade) / (blades - 1) - 1;
+      const long = height * (1 - droop * lean ** 2) * (blade % 2 === 0 ? 1 : 0.74) * (1 - 0.14 * layer);
+      const foot = x + root * lean;
+      const [bend, half] = [foot + 0.22 * wide * height * lean, y - 0.62 * long];
+      pen.moveTo(foot - thick, y);
+      pen.quadraticCurveTo(bend - thick, half, x + wide * height * lean, y - long);
+      pen.quadraticCurveTo(bend + thick, half, foot + thick, y);
+    }
+    pen.fill();
+  }
 }
 
 export function growTuft(pen: Pen, x: number, y: number, height: number): void {

@@ -38,6 +38,12 @@ const SHARD_LIGHT = { strongest: 0.7, across: 92, down: 74 };
 
 type Line = Spot[];
 
+interface CrackStroke {
+  paint: string;
+  width: number;
+  down: number;
+}
+
 /** Where lightning has struck: clear of the walker, who arrives in the middle. */
 export function strikesOn({ W, H, obstacles, chests }: MarkedLand, chance: () => number): Spot[] {
   const start = { x: W / 2, y: H / 2, r: STRIKES.fromStart };
@@ -66,15 +72,34 @@ export function paintShards(pen: Pen, spot: Spot, colour: string, chance: () => 
 
 /** Where the ground has only dried: a few short arms without light. */
 export function paintDryCrack(pen: Pen, spot: Spot, ink: string, chance: () => number): void {
-  const arm = armFrom(spot, TAU * chance(), DRY.steps, chance);
+  const strokes = DRY.strokes.map(({ paint, ...stroke }) => ({
+    ...stroke,
+    paint: paint ?? withOpacity(ink, DRY.opacity),
+  }));
+  strokeCrack(pen, armFrom(spot, TAU * chance(), DRY.steps, chance), strokes);
+}
+
+/** It tapers towards both ends. */
+export function paintFissure(
+  pen: Pen,
+  spot: Spot,
+  strokes: readonly CrackStroke[],
+  chance: () => number,
+): void {
+  const angle = TAU * chance();
+  const arms = [angle, angle + TAU / 2].flatMap((way) => armFrom(spot, way, DRY.steps, chance));
+  strokeCrack(pen, arms, strokes);
+}
+
+function strokeCrack(pen: Pen, lines: readonly Line[], strokes: readonly CrackStroke[]): void {
   pen.lineJoin = 'round';
   pen.lineCap = 'round';
-  for (const { paint, width, down } of DRY.strokes) {
-    for (const line of arm)
+  for (const { paint, width, down } of strokes) {
+    for (const line of lines)
       strokeTapering(
         pen,
         line.map(({ x, y }) => ({ x, y: y + down })),
-        paint ?? withOpacity(ink, DRY.opacity),
+        paint,
         width,
       );
   }

@@ -20,8 +20,10 @@ export interface Earth {
   glow?: string;
   /** What tells the place at a glance: painted into its ground, in place of gentle rises. */
   marks?(pen: Pen, land: MarkedLand, chance: () => number): void;
-  /** Tells whether a spot lies under shallow water. */
-  shallows?(land: MarkedLand): (spot: Spot) => boolean;
+  /** Tells how far inside its streams a spot lies: negative on land. */
+  depths?(land: MarkedLand): (spot: Spot) => number;
+  /** Whether its streams have a crust that carries the walker. */
+  isCrusted?: boolean;
 }
 
 /** From its left end to its right one, in the units of the field. */
@@ -260,9 +262,9 @@ export function layPebble(pen: Pen, { x, y }: Spot, radius: number, colour: stri
     pen.ellipse(x + across * radius, y - up * radius, share * radius, 0.74 * share * radius, 0, 0, TAU);
     pen.fill();
   };
-  oval(SHADE, 0.5, -0.4, 1.5);
-  oval(INK, 0, 0, 1 + 2.2 / radius);
-  oval(shadeColour(colour, -0.25), 0, 0, 1);
+  oval(SHADE, 0.45, -0.45, 1.1);
+  oval(shadeColour(colour, -0.5), 0, 0, 1 + 1.2 / radius);
+  oval(shadeColour(colour, -0.2), 0, 0, 1);
   oval(shadeColour(colour, 0.05), -0.12, 0.12, 0.8);
   oval(shadeColour(colour, 0.4), -0.25, 0.3, 0.36);
 }

@@ -2,8 +2,9 @@
 import { mixColours } from '../../../game/core/colour';
 import { lerp, TAU, times } from '../../../game/core/numbers';
 import type { Round, Spot } from '../../../game/meta/world/field';
-import { fillOval, type Pen } from '../../fx2d/canvas';
+import type { Pen } from '../../fx2d/canvas';
 import { strokeWith } from '../../fx2d/strokes';
+import { paintGlow } from './explore-soft';
 import { aside, type Line, STEP } from './explore-streams';
 
 /** World units from group to group, and how far inside the shore they stand. */
@@ -18,7 +19,8 @@ const COATS = [
   { wider: 0, shade: SHADE, share: 0.06 },
   { wider: -3.4, shade: '#ffffff', share: 0.42 },
 ];
-const BED = { paint: 'rgba(16,96,140,.3)', across: 48, down: 22 };
+/** Under each coral, and no wider. */
+const SHADOW = { colour: '#0a4a7c', strongest: 0.6, wide: 0.62, flat: 0.36, down: 2 };
 
 /** `taken` places stay free. */
 export function growReef(
@@ -31,7 +33,6 @@ export function growReef(
     const side = chance() < 0.5 ? -1 : 1;
     const middle = aside(line, Math.floor(step), side * (width / 2 - GROUPS.inshore));
     if (taken.some(({ x, y, r }) => Math.hypot(x - middle.x, y - middle.y) < r + GROUPS.spread)) continue;
-    fillOval(pen, BED.paint, middle.x, middle.y, BED.across, BED.down);
     const feet = times(GROUPS.corals, () => {
       const [angle, away] = [TAU * chance(), GROUPS.spread * chance()];
       return { x: middle.x + away * Math.cos(angle), y: middle.y + 0.5 * away * Math.sin(angle) };
@@ -43,6 +44,8 @@ export function growReef(
 function growCoral(pen: Pen, { x, y }: Spot, colour: string, chance: () => number): void {
   const { shortest, tallest, stems, fan, width } = CORAL;
   const height = lerp(shortest, tallest, chance());
+  const wide = SHADOW.wide * height;
+  paintGlow(pen, SHADOW, { x, y: y + SHADOW.down }, wide, SHADOW.flat * wide);
   const tips = times(stems, (stem) => {
     const lean = fan * ((2 * stem) / (stems - 1) - 1) + 0.16 * lerp(-1, 1, chance());
     const reach = height * lerp(0.75, 1, chance());

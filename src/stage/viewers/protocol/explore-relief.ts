@@ -7,10 +7,10 @@ import { isPool, type Obstacle, type Spot } from '../../../game/meta/world/field
 import { fillDisc, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { paintBank } from './explore-bank';
 import { type Earth, type MarkedLand, paintCliff } from './explore-cliff';
-import { paintLavaStreams } from './explore-lava';
+import { lavaDepthsIn, paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
 import { mesasOf } from './explore-mesas';
-import { shallowsOf, shallowsUnder } from './explore-shallows';
+import { depthsIn, shallowsOf } from './explore-shallows';
 import { paintGlow, paintSoftly } from './explore-soft';
 
 type Land = MarkedLand & { id: string };
@@ -37,7 +37,14 @@ const EARTHS: Readonly<Record<string, Earth>> = {
   crystalcave: { turf: '#6f86c8', stone: '#4a5590' },
   dnalab: { turf: '#62b878', stone: '#3f7f7c' },
   dragonthrone: { turf: '#c48a3c', stone: '#8c4238' },
-  emberwild: { turf: '#e0ab4c', stone: '#a2583a', grows: true, marks: paintLavaStreams },
+  emberwild: {
+    turf: '#e0ab4c',
+    stone: '#a2583a',
+    grows: true,
+    marks: paintLavaStreams,
+    depths: lavaDepthsIn,
+    isCrusted: true,
+  },
   glacier: { turf: '#f6fbff', stone: '#7fb2dc' },
   moltencore: { turf: '#64484a', stone: '#4c3436' },
   obsidianspires: { turf: '#9494a6', stone: '#5e5d78' },
@@ -59,7 +66,7 @@ const EARTHS: Readonly<Record<string, Earth>> = {
     stone: '#c2a27c',
     shade: [196, 118, 62],
     marks: shallowsOf('tide'),
-    shallows: shallowsUnder('tide'),
+    depths: depthsIn('tide'),
   },
   typhoonreef: { turf: '#7cc0b4', stone: '#55888a' },
   verdant: {
@@ -68,7 +75,7 @@ const EARTHS: Readonly<Record<string, Earth>> = {
     shade: [18, 92, 74],
     grows: true,
     marks: shallowsOf('brook'),
-    shallows: shallowsUnder('brook'),
+    depths: depthsIn('brook'),
   },
   voidsanctum: { turf: '#8a74b4', stone: '#5c4c84' },
   voidvale: { turf: '#8a7cbe', stone: '#5b6690', grows: true },
@@ -115,12 +122,23 @@ const BANK = {
   step: 5,
 } as const;
 
+/** World units from the middle of small things on the ground to their edge. */
+const LITTER = 14;
+
 /** What shows while the pool's own picture fades in its pulse. */
 const POOL_BED = { lava: '#c24a12', water: '#2d8cc0', radii: 0.95 };
 
 /** Tells where a creature stands in water, and not beside it. */
 export function wadingIn({ id, ...land }: Land): (spot: Spot) => boolean {
-  return EARTHS[id]?.shallows?.(land) ?? (() => false);
+  const { depths, isCrusted } = EARTHS[id] ?? {};
+  const depthAt = isCrusted ? undefined : depths?.(land);
+  return (spot) => depthAt !== undefined && depthAt(spot) > 0;
+}
+
+/** What lies on the ground, but for what a stream runs over. */
+export function leftDry<Thing extends Spot>(things: readonly Thing[], { id, ...land }: Land): Thing[] {
+  const depthAt = EARTHS[id]?.depths?.(land);
+  return things.filter((thing) => !depthAt || depthAt(thing) < -LITTER);
 }
 
 /** Covers the field and the margin around it. Null where there is no canvas to paint on. */

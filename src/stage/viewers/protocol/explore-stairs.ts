@@ -12,8 +12,8 @@ interface Wall {
   drop: number;
 }
 
-/** Which of the corners where stairs could lie has them, how far they keep from other things, and how level it must be. */
-const PLACES = { every: 5, first: 2, clear: 95, steepest: 0.4 };
+/** How far stairs keep from each other and from other things, and how steep and bent the wall may be: the straightest first. */
+const PLACES = { apart: 330, clear: 95, steepest: 0.45, bend: 0.6 };
 const TREADS = { count: 3, width: 50, wider: 9, outline: 2 };
 /** The shares of a step that its outline, its front and its top fill, from its upper edge. */
 const FACES = [
@@ -30,16 +30,27 @@ export function layStairs(
   { obstacles, chests }: MarkedLand,
 ): void {
   const taken = [...obstacles, ...chests];
-  const places = edge.flatMap((corner, index) => {
-    const [from, to] = [edge.at(index - 1) ?? corner, edge[(index + 1) % edge.length]];
-    const slope = (to.y - from.y) / (to.x - from.x);
-    const isFacing = to.x < from.x && Math.abs(slope) < PLACES.steepest;
-    return isFacing && taken.every((thing) => distance(thing, corner) > PLACES.clear)
-      ? [{ ...corner, slope }]
-      : [];
-  });
+  const walls = edge
+    .map((corner, index) => {
+      const [from, to] = [edge.at(index - 1) ?? corner, edge[(index + 1) % edge.length]];
+      const bend = Math.abs(slopeOf(from, corner) - slopeOf(corner, to));
+      const isFacing = to.x < corner.x && corner.x < from.x;
+      return { corner, slope: slopeOf(from, to), bend, isFacing };
+    })
+    .filter(
+      ({ corner, slope, bend, isFacing }) =>
+        isFacing &&
+        Math.abs(slope) < PLACES.steepest &&
+        bend < PLACES.bend &&
+        taken.every((thing) => distance(thing, corner) > PLACES.clear),
+    )
+    .sort((one, other) => one.bend + Math.abs(one.slope) - other.bend - Math.abs(other.slope));
   const rise = drop / TREADS.count;
-  for (const { x, y, slope } of places.filter((_, place) => place % PLACES.every === PLACES.first)) {
+  const placed: Spot[] = [];
+  for (const { corner, slope } of walls) {
+    if (placed.some((other) => distance(other, corner) < PLACES.apart)) continue;
+    placed.push(corner);
+    const { x, y } = corner;
     times(TREADS.count, (tread) => {
       for (const [face, { deep, shade, light }] of FACES.entries()) {
         const paint = mixColours(mixColours(stone, ink, shade), '#ffffff', light);
@@ -52,4 +63,8 @@ export function layStairs(
       }
     });
   }
+}
+
+function slopeOf(from: Spot, to: Spot): number {
+  return (to.y - from.y) / (to.x - from.x);
 }

@@ -1,6 +1,6 @@
 // Lines that wind through the land, as water and lava run.
-import { clamp, TAU, times } from '../../../game/core/numbers';
-import type { Field, Round, Spot } from '../../../game/meta/world/field';
+import { clamp } from '../../../game/core/numbers';
+import type { Field, Spot } from '../../../game/meta/world/field';
 import { newSurface, type Pen } from '../../fx2d/canvas';
 import { strokeWith } from '../../fx2d/strokes';
 import { traceOutline } from './explore-outline';
@@ -22,7 +22,6 @@ export const STEP = 9;
 const SWING = { wave: 5.5, slower: 2.3, reach: 7 };
 /** World units for one pixel of a halo. */
 const SOFTNESS = 12;
-const ISLET = { corners: 36, swing: 0.07, flat: 0.86 };
 
 export function streamsOf(courses: readonly Course[], W: number, H: number): Stream[] {
   return courses.map(({ width, through }) => ({
@@ -53,30 +52,6 @@ function along(before: number, from: number, to: number, after: number, share: n
   const [start, end] = [(to - before) / 2, (after - from) / 2];
   const bend = 2 * from - 2 * to + start + end;
   return ((bend * share + (-3 * from + 3 * to - 2 * start - end)) * share + start) * share + from;
-}
-
-/**
- * Nothing that is painted from here until the pen is restored touches the places, which stay dry: `beyond` them, too. One
- * after the other, or places that overlap would be flooded where they do.
- */
-export function keepDry(
-  pen: Pen,
-  places: readonly Round[],
-  { W, H }: Pick<Field, 'W' | 'H'>,
-  beyond = 0,
-): void {
-  for (const { x, y, r } of places) {
-    pen.beginPath();
-    pen.rect(0, 0, W, H);
-    const outline = times(ISLET.corners, (corner) => {
-      const angle = (TAU * corner) / ISLET.corners;
-      const away =
-        (r + beyond) * (1 + ISLET.swing * Math.sin(3 * angle + x) + ISLET.swing * Math.sin(2 * angle + y));
-      return { x: x + away * Math.cos(angle), y: y + away * ISLET.flat * Math.sin(angle) };
-    });
-    traceOutline(pen, outline);
-    pen.clip('evenodd');
-  }
 }
 
 /** In one path, so that streams run into each other. */

@@ -2,14 +2,12 @@
 // anything is drawn, so that the tags of creatures keep clear of it.
 import { textFaces } from '../../../../base/texts/faces';
 import { inTenths } from '../../../../game/core/durations';
-import { lerp, smoothstep } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { t, tn } from '../../../../game/core/texts';
 import type { Walk } from '../../../../game/meta/world/walk';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillPlate, hudFont, outlinedLabel, strokeWith } from '../../../../stage/fx2d/strokes';
-import { PICKUP_SIZE } from '../../../../stage/viewers/protocol/explore-art';
-import { type Exploration, HUD_TOP, project, type View } from '../state';
+import { type Exploration, HUD_TOP, type View } from '../state';
 
 export interface Panel {
   halfWidth: number;
@@ -33,8 +31,6 @@ const PLATES = {
   race: { paint: 'rgba(8,14,30,.78)', rim: 'rgba(191,232,255,.28)', width: 1.5 },
   treasure: { paint: 'rgba(8,12,26,.72)', rim: 'rgba(255,224,138,.35)', width: 1 },
 };
-/** What of the plate is left while something stands behind it, and how deep that must be for it to clear up in full. */
-const GLASS = { share: 0.4, depth: 24 };
 
 export function layPanel(walk: Exploration): Panel {
   return walk.race ? racePanel(walk, walk.race) : treasurePanel(walk);
@@ -45,30 +41,12 @@ export function drawPanel(walk: Exploration, panel: Panel): void {
   const { halfWidth, top, bottom, corner, lines } = panel;
   const { paint, rim, width } = race ? PLATES.race : PLATES.treasure;
   const x = view.width / 2;
-  pen.globalAlpha = lerp(1, GLASS.share, coveredBy(walk, panel));
   fillPlate(pen, paint, x, (top + bottom) / 2, 2 * halfWidth, bottom - top, corner);
-  pen.globalAlpha = 1;
   strokeWith(pen, rim, width);
   for (const { text, font, colour, y } of lines) {
     pen.font = font;
     outlinedLabel(pen, colour, text, x, y);
   }
-}
-
-/** How much a treasure or a wild creature is behind the panel, from 0 to 1. */
-function coveredBy(walk: Exploration, { halfWidth, top, bottom }: Panel): number {
-  const depths = [
-    ...walk.chests
-      .filter(({ taken }) => !taken)
-      .map((chest) => ({ ...chest, half: PICKUP_SIZE[chest.kind] / 2 })),
-    ...walk.roamers.map((roamer) => ({ ...roamer, half: 1.5 * roamer.r })),
-  ].map((thing) => {
-    const { x, y } = project(walk, thing);
-    const across = halfWidth + thing.half - Math.abs(x - walk.view.width / 2);
-    const down = (bottom - top) / 2 + thing.half - Math.abs(y - (top + bottom) / 2);
-    return Math.min(across, down);
-  });
-  return smoothstep(0, GLASS.depth, Math.max(0, ...depths));
 }
 
 function textFont(pixels: number): string {
