@@ -74,7 +74,7 @@ function stagesOf({ reward }: HauntedFinish): Stage[] {
       rich('haunted.done.badgeSub'),
     ),
     prizeStage(
-      'cheering',
+      'aroundTheFrame',
       t('haunted.done.frame'),
       html`<div class="burst">${playerCardHTML(myCardData())}</div>`,
       rich('haunted.done.frameSub'),

@@ -49,6 +49,15 @@ const IN_A_BOW: readonly Place[] = [
   [66, 16.5, 0.76],
   [83, 23, 0.68],
 ];
+/** The same, farther down: the house has stepped back. */
+const IN_A_LOW_BOW: readonly Place[] = [
+  [11, 30, 0.54],
+  [89, 30, 0.54],
+  [13, 17.5, 0.66],
+  [38, 15.5, 0.72],
+  [63, 15.5, 0.72],
+  [87, 17.5, 0.66],
+];
 /** The light of the door falls between them. */
 const BEFORE_THE_HOUSE: readonly Place[] = [
   [12, 31, 0.58],
@@ -63,6 +72,7 @@ const BEFORE_THE_HOUSE: readonly Place[] = [
 const PLACES = {
   free: [IN_A_ROW, IN_A_RING],
   cheering: [HUDDLED_AT_THE_SIDES, IN_A_BOW],
+  aroundTheFrame: [HUDDLED_AT_THE_SIDES, IN_A_LOW_BOW],
   behindTheLoot: [AT_THE_SIDES, BEFORE_THE_HOUSE],
 } as const;
 
