@@ -2,9 +2,9 @@
 import { lerp } from '../../../game/core/numbers';
 import type { AttackFx, DuelState, Fighter } from '../../../game/sim';
 import { anyAngle, between } from './chance';
-import { type ElementKit, elementPalette, type FxPalette, typeKit } from './kits';
+import { type ElementKit, elementPalette, type FxPalette, flatColor, typeKit } from './kits';
 import { markRing, starGlint } from './motifs';
-import { featherBurst } from './supers/crows';
+import { crowStrike } from './supers/crows';
 import type { VfxSystem } from './vfx-system';
 
 interface Moment {
@@ -20,10 +20,20 @@ interface Moment {
   holder: Fighter | undefined;
 }
 
+/** From the red edge to the heart. */
+const FLAME_TAIL = {
+  seconds: 0.22,
+  layers: [
+    [0xe02408, 130],
+    [0xff9a1c, 80],
+    [flatColor(0xfff0a0), 40],
+  ],
+} as const;
+
 const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => void>>> = {
   zburst: ({ vfx, event, fighter }) => vfx.supers.zoneBurst(event, fighter),
-  mnclaw(moment) {
-    if (moment.fighter?.sp === 'nightraven') featherBurst(moment);
+  mnclaw({ vfx, x, y, fighter }) {
+    if (fighter?.sp === 'nightraven') crowStrike({ vfx, x, y, sender: fighter });
   },
   blink,
   bloom,
@@ -115,6 +125,12 @@ function ping({ vfx, x, y, kit }: Moment, radius: number): void {
 
 function blink({ vfx, x, y, kit, event: { x2 = x, y2 = y } }: Moment): void {
   const length = Math.hypot(x2 - x, y2 - y) || 1;
+  vfx.ring(x, y, 80, 10, 0.3, kit.mid, 0.8);
+  if (kit.id === 'fire') {
+    flameTail(vfx, (x + x2) / 2, (y + y2) / 2, Math.atan2(y - y2, x - x2), length);
+    return;
+  }
+  vfx.ring(x2, y2, 10, 110, 0.4, kit.accent, 0.9);
   vfx
     .sprite('trace_04', (x + x2) / 2, (y + y2) / 2, 3)
     .flat()
@@ -138,8 +154,22 @@ function blink({ vfx, x, y, kit, event: { x2 = x, y2 = y } }: Moment): void {
       .tumble()
       .go();
   }
-  vfx.ring(x, y, 80, 10, 0.3, kit.mid, 0.8);
-  vfx.ring(x2, y2, 10, 110, 0.4, kit.accent, 0.9);
+}
+
+/** Its point is where the fighter left, its round end where it is now. */
+function flameTail(vfx: VfxSystem, x: number, y: number, heading: number, length: number): void {
+  for (const [color, width] of FLAME_TAIL.layers)
+    vfx
+      .sprite('flame_05', x, y, 3)
+      .flat()
+      .solid()
+      .life(FLAME_TAIL.seconds)
+      .size(width, 0.8 * width)
+      .stretch((1.1 * length) / width)
+      .tint(color)
+      .alpha(1, 1)
+      .point(heading)
+      .go();
 }
 
 function bloom({ vfx, x, y, kit, event: { r: radius = 175 } }: Moment): void {

@@ -189,7 +189,7 @@ export class SuperCaster {
     const recipe = this.recipeFor(fighter?.sp);
     const radius = event.r || DEFAULT_BURST_RADIUS;
     const context = this.context(recipe, event, fighter?.aim ?? 0, radius);
-    this.run(context, [step(flash, { reach: 0.9 * radius })], UNFITTED);
+    if (!recipe.zone?.ownFlash) this.run(context, [step(flash, { reach: 0.9 * radius })], UNFITTED);
     this.run(context, recipe.zone?.burst ?? DEFAULT_BURST, {
       factor: zoneBurstFit(fighter?.sp ?? '', radius),
     });

@@ -1,28 +1,27 @@
-// Sparkhorn's spirit herd: each runner pushes a wave of lightning before it, and leaves a bolt behind.
+// Sparkhorn's spirit herd: each runner pushes a thin, glowing wave before it, and leaves a bolt behind.
 import type { Minion } from '../../../../game/sim';
 import { ACROSS } from '../directions';
 import type { EffectTools } from '../effect-tools';
 import { flatColor } from '../kits';
 import type { Brush } from '../particles/brush';
+import type { SpriteName } from '../particles/sprites';
 
-const WAVE = { width: 132, ahead: 14, edge: 1.18 } as const;
+const WAVE = { width: 136, ahead: 12 } as const;
 const BOLT = { size: 120, behind: 74, flickers: 14 } as const;
-const PALE = flatColor(0xfffbd8);
-const GOLD = flatColor(0xffb400);
+const WHITE_HOT = flatColor(0xb8b49a);
+const GOLD = 0xffc61a;
 
 export function herdWaves(vfx: EffectTools, minions: readonly Minion[], clock: number): void {
   for (const minion of minions) {
     if (minion.kind !== 'herd') continue;
     bolt(vfx, minion, clock);
-    wave(vfx, minion, WAVE.edge * WAVE.width)
-      .tint(GOLD)
-      .go();
-    wave(vfx, minion, WAVE.width).tint(PALE).unlined().go();
+    wave(vfx, 'slash_02', minion).solid().tint(GOLD).unlined().go();
+    wave(vfx, 'slash_03', minion).tint(WHITE_HOT).unlined().go();
   }
 }
 
-function wave(vfx: EffectTools, { x, y, a }: Minion, width: number): Brush {
-  return vfx.sprite('slash_02', x, y, 3).flat().solid().away(a, WAVE.ahead).size(width).point(a);
+function wave(vfx: EffectTools, sprite: SpriteName, { x, y, a }: Minion): Brush {
+  return vfx.sprite(sprite, x, y, 3).flat().away(a, WAVE.ahead).size(WAVE.width).point(a);
 }
 
 /** The painted bolt lies across; it flips over as it flickers. */

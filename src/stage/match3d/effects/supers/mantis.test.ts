@@ -6,8 +6,6 @@ import { shownSprites } from '../testing/shown';
 
 const FRAMES = 120;
 const FORM_SECONDS = 0.6;
-/** The saws have such a streak too, but a small one. */
-const SAW_WIDTH = 200;
 
 it.each([
   [250, true],
@@ -18,9 +16,7 @@ it.each([
   const slashes: number[] = [];
   for (let frame = 0; frame < FRAMES; frame++) {
     driver.draw(driver.simulate([{ ...input, fire: driver.clock > FORM_SECONDS }]));
-    const shown = shownSprites(driver.vfx.bodiesAdd).filter(
-      ({ cell, size }) => size > SAW_WIDTH && cell === atlasIndex('trace_01'),
-    );
+    const shown = shownSprites(driver.vfx.bodiesAdd).filter(({ cell }) => cell === atlasIndex('slash_04'));
     slashes.push(...shown.map(({ x, y }) => Math.hypot(x - target.x, y - target.y)));
   }
   expect(slashes.length > 0).toBe(slashed);

@@ -1,9 +1,11 @@
-// Leafmantis's claws in its predator form. At rest it holds them out, open; with a saw they shoot out as far as the saw
-// flies, open wider before a foe, and snap shut on it.
-import { clamp01, lerp, TAU } from '../../../../game/core/numbers';
-import { type DuelState, type Fighter, isFoe, type Projectile } from '../../../../game/sim';
+// Leafmantis's claws in its predator form. At rest it holds them out, open; with a saw they shoot out on jointed arms,
+// open wider before a foe, snap shut on it and are back at once.
+import { clamp, clamp01, lerp } from '../../../../game/core/numbers';
+import { type DuelState, type Fighter, isFoe, type Point, type Projectile } from '../../../../game/sim';
 import { ACROSS, SIDES } from '../directions';
 import type { EffectTools } from '../effect-tools';
+import { flatColor } from '../kits';
+import type { Brush } from '../particles/brush';
 import { SCYTHES } from './primitives';
 
 /** In widths of the form. At the fighter's feet, its body would hide the farther claw. */
@@ -14,11 +16,40 @@ const TURN = { rest: 0.05, wide: 0.5, shut: -0.26 } as const;
 const GRIP = 0.62;
 /** The gaps between a saw and a foe at which the claws begin to open, and are shut. */
 const GAP = { opens: 150, wide: 70, shut: 12 } as const;
-/** A saw that hovers bites so often a second. */
-const BITES = 4;
-const ARM = { size: 190, color: 0x8fe04a } as const;
-/** One and a half fighters wide. */
-const SLASH = { size: 300, slimness: 0.6, height: 60, core: 0xf4ffe0, rim: 0x8dff3c } as const;
+/** How long they stay shut, how fast they follow a saw and come back, and how far before a foe they meet, in widths. */
+const BITE = { seconds: 0.1, armSpeed: 2600, grip: 0.56 } as const;
+/** Each arm bends outwards at its elbow. Places are in widths of the form. */
+const ARM = { shoulder: 0.16, elbow: 0.34, wrist: 0.05, height: CLAWS.height - 4 } as const;
+const UPPER_ARM = { size: 96, color: 0x2fae3e } as const;
+const FOREARM = { size: 78, color: 0x74e03a } as const;
+/** One and a half fighters wide, a little before the foe, whom it must not hide. */
+const SLASH = {
+  size: 180,
+  onFoe: 0.3,
+  height: 60,
+  turn: 0.9,
+  core: flatColor(0xf4ffe0),
+  rim: 0x8dff3c,
+  edge: 1.2,
+} as const;
+
+/** How far a mantis has stretched its arms, and its last bite. */
+interface Reach {
+  length: number;
+  heading: number;
+  clock: number;
+  biteAt: number;
+  biteX: number;
+  biteY: number;
+  /** The id of the saw that bit. */
+  bitten: number;
+}
+
+const reaches = new WeakMap<Fighter, Reach>();
+const hand: Point = { x: 0, y: 0 };
+const shoulder: Point = { x: 0, y: 0 };
+const elbow: Point = { x: 0, y: 0 };
+const wrist: Point = { x: 0, y: 0 };
 
 export function mantisClaws(
   vfx: EffectTools,
@@ -27,45 +58,73 @@ export function mantisClaws(
   width: number,
   clock: number,
 ): void {
-  const saw = farthestSaw(state, mantis);
-  if (!saw) {
-    claws(vfx, mantis.x, mantis.y, mantis.aim, width, TURN.rest);
-    return;
+  const reach = reachOf(mantis, clock);
+  const sinceBite = clock - reach.biteAt;
+  const shut = sinceBite >= 0 && sinceBite < BITE.seconds;
+  const saw = shut ? undefined : outgoingSaw(state, mantis, reach.bitten);
+  const foe = saw && nearestFoe(state, mantis, saw);
+  const gap = saw && foe ? gapBetween(foe, saw) : Number.POSITIVE_INFINITY;
+  if (!shut) stretch(reach, mantis, saw, width, clock);
+  reach.clock = clock;
+  if (saw && foe && gap <= GAP.shut) {
+    reach.biteAt = clock;
+    reach.bitten = saw.id;
+    reach.biteX = lerp(saw.x, foe.x, SLASH.onFoe);
+    reach.biteY = lerp(saw.y, foe.y, SLASH.onFoe);
+    reach.length = Math.max(0, Math.hypot(foe.x - mantis.x, foe.y - mantis.y) - BITE.grip * width);
   }
-  const heading = Math.atan2(saw.y - mantis.y, saw.x - mantis.x);
-  const reach = Math.max(0, Math.hypot(saw.x - mantis.x, saw.y - mantis.y) - GRIP * width);
-  const x = mantis.x + Math.cos(heading) * reach;
-  const y = mantis.y + Math.sin(heading) * reach;
-  const gap = gapToFoe(state, mantis, saw);
-  const hovers = saw.vx === 0 && saw.vy === 0;
-  const bite = gap > GAP.shut ? 0 : hovers ? 0.5 + 0.5 * Math.cos(TAU * BITES * clock) : 1;
   const wide = clamp01((GAP.opens - gap) / (GAP.opens - GAP.wide));
-  arms(vfx, mantis, heading, reach, width);
-  claws(vfx, x, y, heading, width, lerp(lerp(TURN.rest, TURN.wide, wide), TURN.shut, bite));
-  if (bite > 0.5) slash(vfx, saw.x, saw.y, heading);
+  put(hand, mantis, reach.heading, reach.length, 0);
+  arms(vfx, mantis, reach, width);
+  claws(vfx, hand, reach.heading, width, shut ? TURN.shut : lerp(TURN.rest, TURN.wide, wide));
+  if (shut) slash(vfx, reach);
 }
 
-function farthestSaw({ projectiles }: DuelState, { idx, x, y }: Fighter): Projectile | undefined {
-  let farthest: Projectile | undefined;
-  let most = 0;
-  for (const shot of projectiles) {
-    const distance = Math.hypot(shot.x - x, shot.y - y);
-    if (shot.ownerIdx !== idx || shot.shape !== 'boomerang' || distance <= most) continue;
-    farthest = shot;
-    most = distance;
+function reachOf(mantis: Fighter, clock: number): Reach {
+  let reach = reaches.get(mantis);
+  if (!reach) {
+    const biteAt = Number.NEGATIVE_INFINITY;
+    reach = { length: 0, heading: mantis.aim, clock, biteAt, biteX: 0, biteY: 0, bitten: -1 };
+    reaches.set(mantis, reach);
   }
-  return farthest;
+  return reach;
 }
 
-function gapToFoe(state: DuelState, mantis: Fighter, saw: Projectile): number {
-  let least = Number.POSITIVE_INFINITY;
+/** The arms keep up with a saw that flies out, and are drawn in without one. */
+function stretch(reach: Reach, mantis: Fighter, saw: Projectile | undefined, width: number, clock: number) {
+  const step = BITE.armSpeed * clamp(clock - reach.clock, 0, 0.1);
+  const wanted = saw ? Math.max(0, Math.hypot(saw.x - mantis.x, saw.y - mantis.y) - GRIP * width) : 0;
+  reach.length = clamp(wanted, reach.length - step, reach.length + step);
+  if (saw) reach.heading = Math.atan2(saw.y - mantis.y, saw.x - mantis.x);
+  else if (reach.length === 0) reach.heading = mantis.aim;
+}
+
+/** The first that is still on its way out and has not yet bitten. */
+function outgoingSaw({ projectiles }: DuelState, { idx }: Fighter, bitten: number): Projectile | undefined {
+  for (const shot of projectiles)
+    if (shot.ownerIdx === idx && shot.shape === 'boomerang' && !shot.returning && shot.id > bitten)
+      return shot;
+  return undefined;
+}
+
+function nearestFoe(state: DuelState, mantis: Fighter, saw: Projectile): Fighter | undefined {
+  let nearest: Fighter | undefined;
   for (const foe of state.fighters)
     if (foe.alive && !foe.hidden && isFoe(state, mantis.idx, foe))
-      least = Math.min(least, Math.hypot(foe.x - saw.x, foe.y - saw.y) - foe.r - saw.r);
-  return least;
+      if (!nearest || gapBetween(foe, saw) < gapBetween(nearest, saw)) nearest = foe;
+  return nearest;
 }
 
-function claws(vfx: EffectTools, x: number, y: number, aim: number, width: number, turn: number): void {
+function gapBetween(foe: Fighter, saw: Projectile): number {
+  return Math.hypot(foe.x - saw.x, foe.y - saw.y) - foe.r - saw.r;
+}
+
+function put(into: Point, { x, y }: Point, heading: number, along: number, across: number): void {
+  into.x = x + along * Math.cos(heading) - across * Math.sin(heading);
+  into.y = y + along * Math.sin(heading) + across * Math.cos(heading);
+}
+
+function claws(vfx: EffectTools, { x, y }: Point, aim: number, width: number, turn: number): void {
   for (const side of SIDES) {
     const heading = aim + side * turn;
     vfx
@@ -81,34 +140,41 @@ function claws(vfx: EffectTools, x: number, y: number, aim: number, width: numbe
   }
 }
 
-function arms(vfx: EffectTools, { x, y }: Fighter, heading: number, reach: number, width: number): void {
-  const length = reach + 0.2 * width;
-  for (const side of SIDES)
-    vfx
-      .sprite('trace_01', x, y, CLAWS.height - 4)
-      .flat()
-      .solid()
-      .away(heading, length / 2)
-      .away(heading + side * ACROSS, 0.8 * CLAWS.apart * width)
-      .size(ARM.size)
-      .stretch(length / ARM.size)
-      .tint(ARM.color)
-      .point(heading)
-      .go();
+function arms(vfx: EffectTools, mantis: Fighter, { length, heading }: Reach, width: number): void {
+  if (length < ARM.elbow * width) return;
+  for (const side of SIDES) {
+    put(shoulder, mantis, heading, 0, side * ARM.shoulder * width);
+    put(elbow, mantis, heading, 0.5 * length, side * ARM.elbow * width);
+    put(wrist, mantis, heading, length + 0.1 * width, side * ARM.wrist * width);
+    limb(vfx, shoulder, elbow, UPPER_ARM);
+    limb(vfx, elbow, wrist, FOREARM);
+  }
 }
 
-function slash(vfx: EffectTools, x: number, y: number, heading: number): void {
-  for (const side of SIDES)
-    for (const [tint, share] of [
-      [SLASH.rim, 1],
-      [SLASH.core, 0.78],
-    ] as const)
-      vfx
-        .sprite('trace_01', x, y, SLASH.height)
-        .size(share * SLASH.size)
-        .stretch(SLASH.slimness)
-        .tint(tint)
-        .unlined()
-        .point(heading + side * 0.8)
-        .go();
+/** It narrows towards its end. */
+function limb(vfx: EffectTools, from: Point, to: Point, { size, color }: { size: number; color: number }) {
+  const length = 1.15 * Math.hypot(to.x - from.x, to.y - from.y);
+  vfx
+    .sprite('trace_04', (from.x + to.x) / 2, (from.y + to.y) / 2, ARM.height)
+    .flat()
+    .solid()
+    .size(size)
+    .stretch(length / size)
+    .tint(color)
+    .point(Math.atan2(from.y - to.y, from.x - to.x))
+    .go();
+}
+
+function slash(vfx: EffectTools, reach: Reach): void {
+  cut(vfx, reach, SLASH.edge * SLASH.size)
+    .tint(SLASH.rim)
+    .go();
+  cut(vfx, reach, SLASH.size).tint(SLASH.core).unlined().go();
+}
+
+function cut(vfx: EffectTools, { biteX, biteY, heading }: Reach, size: number): Brush {
+  return vfx
+    .sprite('slash_04', biteX, biteY, SLASH.height)
+    .size(size)
+    .point(heading + SLASH.turn);
 }

@@ -59,6 +59,8 @@ export interface CastRecipe {
     readonly opensFromRadius?: number;
     readonly open?: readonly CastStep[];
     readonly burst?: readonly CastStep[];
+    /** `burst` brings its own light, and the usual opening would only hide it. */
+    readonly ownFlash?: boolean;
   };
 }
 

@@ -1,5 +1,6 @@
 // The looks of the earth species' supers, in both generations.
 
+import { WHOLE_FOR } from '../avalanche';
 import {
   drop,
   geyser,
@@ -12,6 +13,7 @@ import {
   sparkles,
   spikes,
   tentacles,
+  thud,
   trail,
   whirl,
 } from '../primitives';
@@ -215,7 +217,7 @@ export const SECOND_EARTH: RecipeTable = {
         alpha: 1,
       }),
     ],
-    zone: { burst: [step(shatter), step(shock, { pulses: 1 })] },
+    zone: { ownFlash: true, burst: [step(thud), step(shatter, undefined, WHOLE_FOR)] },
   },
   gravemoss: {
     kit: 'venom',

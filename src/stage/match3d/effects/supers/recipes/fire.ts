@@ -3,6 +3,7 @@ import {
   ashfall,
   drop,
   embers,
+  firefall,
   geyser,
   pillars,
   pool,
@@ -193,11 +194,8 @@ export const SECOND_FIRE: RecipeTable = {
     unfitted: true,
     cast: [step(trail, { width: 20, twin: true }), step(embers, { count: 18 })],
     zone: {
-      burst: [
-        step(shock, { pulses: 2 }),
-        step(pillars, { count: 5, ringShare: 1.1, height: 240, radius: 24 }),
-        step(embers, { count: 22, spread: 1.2 }),
-      ],
+      ownFlash: true,
+      burst: [step(firefall), step(embers, { count: 22, spread: 1.2 })],
     },
   },
   embergecko: {

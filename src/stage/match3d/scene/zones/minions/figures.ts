@@ -227,7 +227,7 @@ function paint(
   { type, health }: DrawnMinion,
 ): void {
   if (kind.tintByType) minionTint(type, tint);
-  else tint.setScalar(1);
+  else tint.set(kind.color ?? 0xffffff);
   tint.multiplyScalar((kind.tone ?? 1) * (0.55 + 0.45 * health));
   for (const [material, color] of baseColors) material.color.copy(color).multiply(tint);
 }

@@ -27,6 +27,8 @@ export interface MinionKind {
   /** Factor on its brightness. */
   readonly tone?: number;
   readonly tintByType?: boolean;
+  /** Multiplies the file's colours, where the element does not tint them. */
+  readonly color?: number;
   /** A kind with clips moves about and faces its heading; the others stand and sway. */
   readonly clips?: readonly ClipRole[];
   /** The ground speed at which a clip plays at its own rate. */
@@ -49,8 +51,15 @@ export const MINION_KINDS = {
     clips: ['idle', 'walk', 'attack'],
     strides: { walk: 40, run: 128 },
   },
-  herd: { file: 'herd.glb', h: 3.2, tintByType: true, clips: ['idle', 'run'], strides: { run: 190 } },
-  crow: { file: 'crow.glb', h: 3.2, lift: 1.3, tone: 1.7, clips: ['idle', 'fly', 'attack'] },
+  herd: {
+    file: 'herd.glb',
+    h: 3.2,
+    tone: 1.35,
+    color: 0xffc81e,
+    clips: ['idle', 'run'],
+    strides: { run: 190 },
+  },
+  crow: { file: 'crow.glb', h: 3.2, lift: 1.3, tone: 2.2, color: 0xa070ff, clips: ['idle', 'fly', 'attack'] },
   shroom: { file: 'shroom.glb', h: 2.4, sway: 0.05, bob: 0.02 },
   totem: { file: 'totem.glb', h: 4.4, sway: 0.015, bob: 0.015 },
   turret: {

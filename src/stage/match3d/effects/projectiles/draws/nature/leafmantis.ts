@@ -1,6 +1,7 @@
 // How Leafmantis's shots fly and end.
 import { plusMinus } from '../../../chance';
 import { ACROSS, SIDES } from '../../../directions';
+import { plainTrail } from '../../plain-trails';
 import type { DrawSet, Shot } from '../../shot';
 import { type Burst, scatter, underTrail } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
@@ -50,12 +51,21 @@ export const LEAFMANTIS_DRAWS: DrawSet = {
     replace: true,
     body: ({ radius }) => 3.2 * radius,
     draw: spinningScythe,
+    trail(shot) {
+      if (!inForm(shot)) plainTrail(shot);
+    },
     impact(shot) {
+      if (inForm(shot)) return;
       scatter(shot, 5, CUT_LEAVES);
       shot.groundFlash(6, 1.5 * shot.radius, 0.3, PALETTE.claw);
     },
   },
 };
+
+/** The form's claws go with the saw, and nothing may hide them. */
+function inForm({ owner }: Shot): boolean {
+  return owner !== undefined && owner.formT > 0;
+}
 
 function spinningScythe(shot: Shot): void {
   const { radius } = shot;
@@ -63,7 +73,8 @@ function spinningScythe(shot: Shot): void {
   const turn = 22 * shot.clock + shot.id;
   const reach = 1.05 * radius;
   const color = returning ? PALETTE.claw : PALETTE.leaf;
-  shot.shade(3.6 * reach, PALETTE.leafDark, 0.8);
+  const alone = !inForm(shot);
+  if (alone) shot.shade(3.6 * reach, PALETTE.leafDark, 0.8);
   shot
     .sprite('slash_02')
     .size(2.4 * reach)
@@ -84,7 +95,7 @@ function spinningScythe(shot: Shot): void {
       .turn(turn)
       .go();
   shot.glow(1.6 * radius, returning ? PALETTE.claw : PALETTE.blade, 0.9, 'star_04');
-  scytheWake(shot, turn, reach, color);
+  if (alone) scytheWake(shot, turn, reach, color);
 }
 
 function scytheWake(shot: Shot, turn: number, reach: number, color: number): void {
