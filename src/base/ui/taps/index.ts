@@ -1,6 +1,7 @@
 // A tap does what the player saw. What a tap, the network or a closing layer brings under the finger has to be noticed
 // before it can be pressed: until then the second half of a double tap, or a finger already on its way, does nothing.
 // The same button can be tapped as fast as one likes for as long as it says the same, numbers apart.
+import { reducedMotion } from '../feel';
 import { type FormerTap, isAsPressed, type Thing, thingAt, wasSeen, watchSights } from './sights';
 
 interface Press {
@@ -25,6 +26,8 @@ const ANSWERS = '.danger, .mv-confirm .primary';
 const PRICE = '.price';
 /** Whoever hammers on, with one thumb or with two, has read neither the question nor the price. */
 const CALM_MS = { question: 300, price: 800 };
+/** Of a button that has not taken the player's money: it would seem broken. */
+const SHAKE = { frames: { translate: ['0', '-0.3rem', '0.3rem', '0'] }, ms: 220 };
 const PRESSING_KEYS = ['Enter', ' '];
 /** By the browser, again and again for as long as it is held. */
 const PRESSED_BY_ENTER = 'a[href], button, summary';
@@ -70,7 +73,11 @@ function isHasty({ thing: { element }, at }: FormerTap): boolean {
   if (!lastPress || (lastPress.counts && lastPress.thing.element === element)) return false;
   const calmFor = at - lastPress.at;
   if (element.matches(ANSWERS) && calmFor < CALM_MS.question) return true;
-  return !lastPress.counts && calmFor < CALM_MS.price && element.querySelector(PRICE) !== null;
+  return !lastPress.counts && calmFor < CALM_MS.price && hasPrice(element);
+}
+
+function hasPrice(element: Element): boolean {
+  return element.querySelector(PRICE) !== null;
 }
 
 function isRepeated({ element, meaning }: Thing, last: FormerTap | undefined): boolean {
@@ -113,11 +120,13 @@ function judgeClick(event: MouseEvent): void {
   }
   event.preventDefault();
   event.stopImmediatePropagation();
+  const refused = thingAt(event.target)?.element;
+  if (refused && hasPrice(refused) && !reducedMotion()) refused.animate(SHAKE.frames, SHAKE.ms);
 }
 
 /** A held key presses once. Whoever walks on to another control has looked at it. */
 function followKey(event: KeyboardEvent): void {
-  if (!PRESSING_KEYS.includes(event.key)) lastKeyPress = undefined;
+  if (!PRESSING_KEYS.includes(event.key)) lastKeyPress = lastPress = undefined;
   const isHeld = event.repeat && event.key === 'Enter';
   if (isHeld && event.target instanceof Element && event.target.matches(PRESSED_BY_ENTER))
     event.preventDefault();
@@ -127,8 +136,11 @@ function followKey(event: KeyboardEvent): void {
 function keyCounts({ target, timeStamp: at }: MouseEvent): boolean {
   const thing = thingAt(target);
   if (!thing) return true;
-  const counts = isRepeated(thing, lastKeyPress) || wasSeen({ thing, at, follows: lastKeyPress });
-  if (counts) lastKeyPress = { thing, at };
+  const press = { thing, at };
+  const counts =
+    !isHasty(press) && (isRepeated(thing, lastKeyPress) || wasSeen({ ...press, follows: lastKeyPress }));
+  lastPress = { ...press, counts };
+  if (counts) lastKeyPress = press;
   return counts;
 }
 

@@ -258,6 +258,18 @@ it.each([100, 350, 750])('buys nothing for a finger that hammers on every %i ms'
   expect(pressed).toEqual(['Collect egg', 'Skip', 'Skip']);
 });
 
+it('buys nothing for a key that is hammered, either', async () => {
+  const trade = (deal: number) => show({ label: 'Trade', price: 100, deal });
+  await trade(1);
+  document.querySelector('button')?.focus();
+  pressEnter(1000);
+  await trade(2);
+  for (let haste = 0; haste < 20; haste++) pressEnter(130);
+  expect(pressed).toEqual(['Trade']);
+  pressEnter(900);
+  expect(pressed).toEqual(['Trade', 'Trade']);
+});
+
 it('presses a key once however long it is held, and not at once what the focus then goes to', async () => {
   await show({ label: 'Open' });
   document.querySelector('button')?.focus();
