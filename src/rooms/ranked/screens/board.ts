@@ -1,4 +1,5 @@
 // The season's leaderboard: its rows, for the home and for the sheet with its two tabs.
+import './board.css';
 import { type Backend, connectBackend } from '../../../base/backend';
 import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
@@ -113,9 +114,10 @@ export function showLeaderboardSheet(challenge: (entry: BoardEntry) => void): vo
     html`<button type="button" aria-pressed=${tab === shown?.tab} @click=${() => show(tab)}>${t(`ranked.lb.${tab}`)}</button>`;
   const sheet = openDialog({
     title: t('ranked.sheet.leaderboard'),
-    className: 'rk-sheet',
-    content: () => html`<div class="tabs">${tabHTML('global')}${tabHTML('friends')}</div>
-      <p class="rk-position">${position}</p><div class="rk-list">${shown && [boardHTML(shown.board, onChallenge), openPlacesHTML(shown.board)]}</div>`,
+    className: 'rk-sheet rk-standings',
+    content:
+      () => html`<div class="rk-choice"><div class="tabs">${tabHTML('global')}${tabHTML('friends')}</div>
+      <p class="rk-position">${position}</p></div><div class="rk-list">${shown && [boardHTML(shown.board, onChallenge), openPlacesHTML(shown.board)]}</div>`,
   });
   show('global');
   if (!position)

@@ -20,7 +20,7 @@ import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { stageOf } from '../../../game/rules/combat';
 import { SPECIES } from '../../../game/rules/creatures';
 import { rankedFoldOn } from '../../../game/rules/economy';
-import { dazeHTML } from './daze';
+import { dazeHTML, dustPictures } from './daze';
 import { FALLEN_HEADS } from './fallen-heads';
 import { arenaAhead, faceHTML, sceneHTML, typeColour } from './pieces';
 
@@ -51,8 +51,9 @@ export function showGauntletHUD(life: Lifetime, score: Score): () => void {
   const bar = mount(life, 'rk-hud');
   scores.set(life, score);
   // A KO shows them large, and only for a moment.
-  for (const pick of [...score.me.picks, ...score.rival.picks])
-    for (const address of [creatureArtSrc(pick), fallenArtSrc(pick)]) warmImage(address);
+  const fighters = [...score.me.picks, ...score.rival.picks];
+  const pictures = fighters.flatMap((pick) => [creatureArtSrc(pick), fallenArtSrc(pick)]);
+  for (const address of [...pictures, ...dustPictures()]) warmImage(address);
   const startedAt = Date.now();
   const elapsed = () => clockTime(Math.floor((Date.now() - startedAt) / 1000)).padStart(5, '0');
   return () => {

@@ -42,7 +42,7 @@ export function showMapReveal(
       <span class="card-name" data-fit>${name}</span><small>${subtitle}</small>
       ${creature && html`<b class="rk-level">${t('ranked.reveal.level', { n: creature.lvl })}</b>`}
     </div>
-    <div class="panel glass rk-arena">
+    <div class="panel glass rk-arena">${sceneHTML(map)}
       <span class="kicker">${t('ranked.reveal.arena')}</span><h1>${mapDisplay(map)}</h1>${edgeHTML(map)}
     </div>
   </div>`;
@@ -56,6 +56,6 @@ function edgeHTML(map: RankedMap): Markup {
     ([stat, label]) =>
       html`<span class="chip" style="--tc:var(${map[stat] > 1 ? '--yes-d' : '--danger-d'})">${t(label)} ${signed(Math.round(100 * (map[stat] - 1)))}%</span>`,
   );
-  return html`<p class="row-x">${typeIconHTML(map.bonusType, 28)}${t('ranked.reveal.edge', { type: t(`ranked.reveal.type.${map.bonusType}`) })}</p>
+  return html`<p class="rk-edge">${typeIconHTML(map.bonusType, 40)}${t('ranked.reveal.edge', { type: t(`ranked.reveal.type.${map.bonusType}`) })}</p>
     <p class="row-x">${chips}</p>`;
 }

@@ -1,4 +1,5 @@
 // The ranked home's sheets for rewards, history and rules.
+import './sheets.css';
 import { connectBackend, type Fields, query } from '../../../base/backend';
 import { assetUrl } from '../../../base/platform/assets';
 import { mvNow } from '../../../base/platform/clock';
