@@ -74,8 +74,10 @@ async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Prom
   if (!isNew || !isPlainId(ids[0]) || after.p1Uid !== uid || after.p2Uid === uid) return false;
   const [mine, theirs] = [await freeSeeker(reader, uid), await freeSeeker(reader, after.p2Uid)];
   if (!mine || !theirs || Math.abs(bandOf(mine.rp) - bandOf(theirs.rp)) > RANKED_BAND.farthest) return false;
+  // With another's ticket the chosen one would never come, and count as the one who has left. An older page copies none.
+  const isForBoth = after.p1Ticket === mine.ticket && [undefined, theirs.ticket].includes(after.p2Ticket);
   const namesBoth = after.p1Name === mine.name && after.p2Name === theirs.name;
-  return namesBoth && after.p1Rp === mine.rp && after.p2Rp === theirs.rp;
+  return isForBoth && namesBoth && after.p1Rp === mine.rp && after.p2Rp === theirs.rp;
 }
 
 /**

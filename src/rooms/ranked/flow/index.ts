@@ -35,6 +35,8 @@ export function joinQueue(visit: Lifetime, searchAgain: () => void): Promise<voi
     const venue = { arena: await MV.online.load(), searchAgain };
     if (!ownsEnoughSpecies() || visit.ended) return;
     const life = visit.child();
+    // Another of the account's devices may take the search over.
+    searching.add(() => life.end());
     const rp = S.rankedRp ?? 0;
     const searchesLong = funFlags.on('rankedLongSearch');
     const patienceMs = botFallbackMs(searchesLong ? rp : 0);

@@ -1,7 +1,7 @@
 // One ranked match on this device, against a person, a bot or a ghost: its record, its rounds, and its one ending.
 import { Lifetime } from '../../../base/platform/lifetime';
 import { holdTabLock } from '../../../base/platform/tab-locks';
-import { S } from '../../../base/save';
+import { onSaveEvent, S } from '../../../base/save';
 import { noteRecentPlayers } from '../../../base/social/recent';
 import { menusAreShown } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
@@ -45,11 +45,13 @@ export class RankedMatch {
   private screen = this.life.child();
   private settlement: Settlement | null = null;
   private redrawHud?: () => void;
+  private isStaked = false;
 
   constructor(readonly terms: Terms) {
     this.rival = { ...terms.rival, picks: [] };
     // The game's other tabs must not book it as left.
     holdTabLock('mv-ranked-match', this.life);
+    this.life.add(onSaveEvent((event) => event === 'replaced' && this.hearOtherTab()));
   }
 
   /** The two who fight next. */
@@ -84,7 +86,9 @@ export class RankedMatch {
       pickUids: this.me.picks.map(({ uid }) => uid),
       ...(this.isInBattle && { startedAt: Date.now() }),
     };
-    if (kind !== 'ghost' && !stake(pending)) this.breakDown(t('ranked.match.failed'));
+    if (kind === 'ghost') return;
+    if (stake(pending)) this.isStaked = true;
+    else this.breakDown(t('ranked.match.failed'));
   }
 
   field(mine: PickRecord[], theirs: PickRecord[]): void {
@@ -173,6 +177,13 @@ export class RankedMatch {
     callOff(this.terms.id);
     this.close();
     if (message) toast(message, TOAST_MS.news);
+  }
+
+  /** Where there are no locks, a tab that was frozen for long passes for crashed, and its match was booked as left. */
+  private hearOtherTab(): void {
+    if (!this.isStaked || S.rankedPending?.matchId === this.terms.id) return;
+    // This tab may be booking it at this very moment.
+    this.life.after(0, () => this.isBooked || this.breakDown(t('ranked.match.left')));
   }
 
   private close(): void {

@@ -19,6 +19,7 @@ vi.mock('../net/search', () => ({ search: vi.fn() }));
 vi.mock('../screens/queue', () => ({ showQueueScreen() {} }));
 
 beforeEach(() => {
+  vi.clearAllMocks();
   localStorage.clear();
   newGame();
   S.creatures = SPECIES_IDS.slice(0, 6).map((sp) => freshCreature(sp));
@@ -39,4 +40,16 @@ it('a second tab does not search while the first one does', async () => {
   firstTab.end();
   await joinQueue(visit, () => {});
   expect(search).toHaveBeenCalledOnce();
+});
+
+it('shows no search any more when another device has taken it over', async () => {
+  const lives: Lifetime[] = [];
+  vi.mocked(search).mockImplementation(async (life) => {
+    lives.push(life);
+    throw new Error('taken over');
+  });
+  const visit = new Lifetime();
+  await joinQueue(visit, () => {});
+  expect([lives.map(({ ended }) => ended), visit.ended]).toEqual([[true], false]);
+  expect(toast).toHaveBeenLastCalledWith(t('ranked.queue.failed'), expect.anything());
 });

@@ -77,6 +77,32 @@ describe('the queue', () => {
     }, PATIENT);
   });
 
+  it('lets one device of an account into a match, and ends the search of the one that was there before', async () => {
+    const server = await realBackend();
+    const random = randomStream(11);
+    const seats: string[] = [];
+    const takenOver: unknown[] = [];
+    const accounts = await Promise.all(
+      Array.from({ length: 8 }, async () => {
+        const device = { token: null };
+        return [await server.player({ device }), await server.player({ device })];
+      }),
+    );
+    await Promise.all(
+      accounts.flat().map(async (player) => {
+        const life = lifeOfTest();
+        await life.wait(random() * 60);
+        await search(life, Promise.resolve(player), { ...SEEKER, patienceMs: 1000 }).then(
+          (pairing) => pairing && seats.push(`${pairing.matchId} ${pairing.side}`),
+          (error) => takenOver.push(error),
+        );
+      }),
+    );
+    expect(seats.length).toBeGreaterThan(1);
+    expect(seats.toSorted()).toEqual([...new Set(seats)].sort());
+    expect(takenOver.length).toBeGreaterThan(1);
+  });
+
   it('pairs nobody from an address that has left twenty waiting, but those who have played from there', async () => {
     const server = await realBackend();
     const [school, elsewhere] = [{ address: '10.0.0.1' }, { address: '10.0.0.2' }];

@@ -1,5 +1,14 @@
-// The ranked queue. A search ends once: paired, with nobody found, or cancelled.
-import { type Backend, doc, errorCodeOf, type Found, query, serverTime } from '../../../base/backend';
+// The ranked queue. A search ends once: paired, with nobody found, cancelled, or taken over by another of the account's
+// devices, for an account has one place in the queue.
+import {
+  type Backend,
+  doc,
+  errorCodeOf,
+  type Fields,
+  type Found,
+  query,
+  serverTime,
+} from '../../../base/backend';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { withTimeout } from '../../../base/platform/with-timeout';
 import { report } from '../../../game/core/report';
@@ -28,6 +37,8 @@ interface Ticket {
   backend: Backend;
   /** On the server's clock. A lobby made before it belongs to an earlier search. */
   queuedAt: number;
+  /** Nothing where an older server has left it out. */
+  id?: string;
 }
 
 const SIDES = ['p1', 'p2'] as const;
@@ -39,7 +50,7 @@ const ANSWER_LIMIT_MS = 2500;
 /** A new entry must not be written before the last one is gone. */
 const withdrawals = new WeakMap<Backend, Promise<unknown>>();
 
-/** Null when nobody was found, also when the backend never answers. Ending `life` cancels. */
+/** Null when nobody was found, also when the backend never answers. Ending `life` cancels. Throws when taken over. */
 export async function search(
   life: Lifetime,
   connecting: Promise<Backend>,
@@ -60,12 +71,14 @@ export async function search(
   const kept = life.ended ? null : chosen;
   const declining = leaving.then((late) => (late && !kept ? decline(late) : undefined));
   withdrawals.set(queue.backend, declining);
+  if (queue.isTakenOver && !kept && !life.ended) throw new Error('another device is searching');
   return kept;
 }
 
 class Queue {
   backend?: Backend;
   pairing?: Pairing;
+  isTakenOver = false;
   private ticket?: Ticket;
   private entries: Found<'rankedQueue'>[] = [];
   private isPairing = false;
@@ -82,12 +95,16 @@ class Queue {
     this.backend = backend;
     const { uid } = backend;
     const { name, rp, creatureIds } = this.seeker;
-    const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds };
-    await backend.set(doc('rankedQueue', uid), { ...entry, status: 'searching', queuedAt: serverTime() });
-    const written = await backend.read(doc('rankedQueue', uid));
-    const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow() };
+    const [place, id] = [doc('rankedQueue', uid), backend.newId()];
+    const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds, ticket: id };
+    await backend.set(place, { ...entry, status: 'searching', queuedAt: serverTime() });
+    const written = await backend.read(place);
+    const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow(), id: written?.ticket && id };
     this.ticket = ticket;
     if (this.life.ended) return;
+    this.life.add(
+      backend.watch(place, (current) => current && current.ticket !== ticket.id && this.giveWay()),
+    );
     for (const side of SIDES)
       this.life.add(
         backend.watchList(query('rankedLobbies', { uid, side }), ({ rows }) =>
@@ -104,7 +121,7 @@ class Queue {
   async keepLooking(): Promise<void> {
     const { patienceMs, stepMs = STEP_MS } = this.seeker;
     for (; this.waitedMs < patienceMs; this.waitedMs += stepMs) {
-      if (this.ticket && !this.isPairing) void this.look(this.ticket.backend);
+      if (this.ticket && !this.isPairing) void this.look(this.ticket);
       await this.life.wait(stepMs);
     }
     this.life.end();
@@ -114,7 +131,11 @@ class Queue {
   async leave(): Promise<Pairing | null> {
     const { backend, ticket } = this;
     try {
-      await backend?.delete(doc('rankedQueue', backend.uid));
+      await backend?.transaction(async (step) => {
+        const place = doc('rankedQueue', backend.uid);
+        const current = await step.read(place);
+        if (!ticket || current?.ticket === ticket.id) step.delete(place);
+      });
       if (this.pairing || !ticket) return this.pairing ?? null;
       const lobbiesAs = (side: Side) =>
         ticket.backend.list(query('rankedLobbies', { uid: ticket.backend.uid, side }));
@@ -131,7 +152,13 @@ class Queue {
     this.life.end();
   }
 
-  private async look(backend: Backend): Promise<void> {
+  private giveWay(): void {
+    this.isTakenOver = true;
+    this.life.end();
+  }
+
+  private async look(ticket: Ticket): Promise<void> {
+    const { backend } = ticket;
     const { rp, onCount } = this.seeker;
     const since = backend.serverNow() - QUEUE.windowMs;
     const others = this.entries
@@ -147,7 +174,7 @@ class Queue {
     this.isPairing = true;
     // The match comes back through the watch.
     for (const { uid } of nearestFirst) {
-      const isDone = await pairWith(backend, this.seeker, uid).catch(noteRefusal);
+      const isDone = await pairWith(ticket, this.seeker, uid).catch(noteRefusal);
       if (isDone || this.life.ended) break;
     }
     this.isPairing = false;
@@ -162,11 +189,11 @@ function noteRefusal(error: unknown): boolean {
 }
 
 /** False when that rival is not to be had. */
-function pairWith(backend: Backend, { name, rp }: Seeker, rivalUid: string): Promise<boolean> {
+function pairWith({ backend, id }: Ticket, { name, rp }: Seeker, rivalUid: string): Promise<boolean> {
   const [matchId, ownEntry] = [backend.newId(), doc('rankedQueue', backend.uid)];
   return backend.transaction(async (step) => {
     const [mine, theirs] = await Promise.all([step.read(ownEntry), step.read(doc('rankedQueue', rivalUid))]);
-    if (mine?.status !== 'searching') return true;
+    if (mine?.status !== 'searching' || mine.ticket !== id) return true;
     if (theirs?.status !== 'searching') return false;
     const standing = [false, false, false];
     step.set(doc('rankedMatch', matchId), {
@@ -176,6 +203,8 @@ function pairWith(backend: Backend, { name, rp }: Seeker, rivalUid: string): Pro
       p2Uid: rivalUid,
       p2Name: theirs.name,
       p2Rp: theirs.rp,
+      p1Ticket: id,
+      p2Ticket: theirs.ticket,
       p1Ready: false,
       p1Roster: null,
       p1BanSp: null,
@@ -201,11 +230,17 @@ function pairWith(backend: Backend, { name, rp }: Seeker, rivalUid: string): Pro
   });
 }
 
-function pairingIn(lobbies: readonly Found<'rankedMatch'>[], { backend, queuedAt }: Ticket): Pairing | null {
-  const lobby = lobbies.find(({ fields }) => fields.createdAt >= queuedAt);
+function pairingIn(lobbies: readonly Found<'rankedMatch'>[], ticket: Ticket): Pairing | null {
+  const { backend, queuedAt, id } = ticket;
+  const sidesIn = ({ p1Uid }: Fields<'rankedMatch'>) =>
+    p1Uid === backend.uid ? SIDES : ([SIDES[1], SIDES[0]] as const);
+  // An older page that has chosen this player gives no ticket.
+  const isForThisSearch = ({ fields }: Found<'rankedMatch'>) =>
+    fields.createdAt >= queuedAt && (fields[`${sidesIn(fields)[0]}Ticket`] ?? id) === id;
+  const lobby = lobbies.find(isForThisSearch);
   if (!lobby) return null;
   const { id: matchId, fields } = lobby;
-  const [side, other] = fields.p1Uid === backend.uid ? SIDES : ([SIDES[1], SIDES[0]] as const);
+  const [side, other] = sidesIn(fields);
   return {
     backend,
     matchId,

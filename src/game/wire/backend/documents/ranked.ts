@@ -40,6 +40,8 @@ export const RANKED_DOCUMENTS = {
     matchId: v.nullable(id),
     queuedAt: time,
     creatureIds: listOf(catalogueId, MOST_CREATURES),
+    /** A new one for each search: an account may search on two devices. Older pages have none. */
+    ticket: v.optional(id),
     expireAt,
   }),
   rankedMatch: v.object({
@@ -47,6 +49,9 @@ export const RANKED_DOCUMENTS = {
     p2Uid: id,
     p1Name: name,
     p2Name: name,
+    /** Of the searches that were paired. Only the device that has it may enter. */
+    p1Ticket: v.optional(id),
+    p2Ticket: v.optional(id),
     p1Rp: points,
     p2Rp: points,
     mapId: v.nullable(catalogueId),
