@@ -53,6 +53,7 @@ export const partyRoom: Room = {
     },
   },
   afterFirstScreen: { 'party.arrive': followWayIn },
+  behindSplash: { 'party.return': comeBack },
   inBackground: { 'party.warm': loadForTrainer },
 };
 
@@ -60,11 +61,13 @@ function followWayIn(): void {
   if (INVITE_IN_ADDRESS.test(location.search + location.hash)) code.use(({ inviteOnLoad }) => inviteOnLoad());
   else if (localStore.get(keys.guestMatchSession) || openAdvances(S, mvNow()).length > 0)
     code.use(({ attemptGuestReconnect }) => attemptGuestReconnect());
-  if (sessionStore.get(keys.session.partyLeft))
-    code
-      .load()
-      .then(({ returnAfterReload }) => returnAfterReload())
-      .catch((error) => report('party.return', error));
+}
+
+/** The splash stays until the party is seen to come back, or a quick tap on PLAY would end it. */
+async function comeBack(): Promise<void> {
+  if (!sessionStore.get(keys.session.partyLeft)) return;
+  const { returnAfterReload } = await code.load();
+  returnAfterReload().catch((error) => report('party.return', error));
 }
 
 function loadForTrainer(): void {

@@ -50,7 +50,8 @@ export function startParty(life = new Lifetime('party')) {
 
 function furnishLobby(): (() => void)[] {
   const hasRanked = offered('rankedDoor') !== undefined;
-  const shutDoor = (why: string) => (standingLobby() ? { open: () => toast(why) } : undefined);
+  const shutDoor = (why: string) =>
+    party.isComingBack || standingLobby() ? { open: () => toast(why) } : undefined;
   return [
     offer('play', partyPlayButtons),
     offer('friendlyDoor', () => shutDoor(t('party.leave.first.friendly'))),

@@ -89,6 +89,7 @@ let server: RealBackend;
 let me: Client;
 let bob: Client;
 let cy: Client;
+let network: ReturnType<typeof simulatedNetwork>;
 let life: Lifetime;
 let code: ReturnType<typeof startParty>;
 
@@ -169,9 +170,10 @@ beforeAll(() => {
 beforeEach(async () => {
   vi.useFakeTimers();
   lend({ social: { partyChat: async () => ({ follow() {}, isOn: () => false }), askForPush() {} } });
-  vi.stubGlobal('RTCPeerConnection', simulatedNetwork({ delayMs: 5 }).PeerConnection);
+  network = simulatedNetwork({ delayMs: 5 });
+  vi.stubGlobal('RTCPeerConnection', network.PeerConnection);
   vi.clearAllMocks();
-  localStorage.clear();
+  for (const storage of [localStorage, sessionStorage]) storage.clear();
   newGame();
   S.creatures = [freshCreature('voltfox', 6), freshCreature('frostbear', 2)];
   server = await realBackend();
@@ -469,6 +471,17 @@ describe('a guest', () => {
     expect(await roomOf(roomId)).toMatchObject({ guest1Uid: me.uid, guest1Away: false });
   });
 
+  it('waits a minute for a leader whose phone has frozen', async () => {
+    await inBobsParty();
+    for (const state of ['disconnected', 'failed'] as const) {
+      network.connections[0].become(state);
+      await pass(25_000);
+      expect(party.lobby).not.toBeNull();
+    }
+    await pass(15_000);
+    expect([party.lobby, textOf('#toast')]).toEqual([null, t('party.net.dropped')]);
+  });
+
   it('is not torn out of a match of its own', async () => {
     const { roomId, net, write } = await inBobsParty();
     coverMenus(true);
@@ -616,6 +629,67 @@ describe('a party outlasts the reload of', () => {
     await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
     await pass();
     expect(party.lobby?.roomId).toBe(way === 'reloads' ? next.roomId : undefined);
+  });
+
+  /** Its page was hidden, and then ended without a word. */
+  async function kill(): Promise<void> {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValueOnce(true);
+    document.dispatchEvent(new Event('visibilitychange'));
+    party.lobby?.life.end();
+    await pass();
+  }
+
+  it.each([
+    ['reloads again on the way back', reload],
+    ['was killed', kill],
+  ])('a guest or a leader who %s', async (_, end) => {
+    const comeBack = async () => {
+      await end();
+      vi.spyOn(me, 'read').mockRejectedValueOnce(new Error('the page has ended'));
+      await expect(code.returnAfterReload()).rejects.toThrow();
+      expect([party.lobby, offered('play')]).toEqual([null, undefined]);
+      void code.returnAfterReload();
+      expect([playLabel(), textOf('[data-kind=returning] .ready-pill')]).toEqual([
+        'CONNECTING…',
+        'BACK SOON',
+      ]);
+      offered('play')?.press();
+      await pass();
+    };
+    const { roomId } = await inBobsParty();
+    await comeBack();
+    expect([party.lobby?.roomId, (await roomOf(roomId))?.guest1Uid]).toEqual([roomId, me.uid]);
+
+    tap('#partyLeave');
+    const own = await lead('duos');
+    await sit(bob, own.roomId, 1);
+    await comeBack();
+    expect([await roomOf(own.roomId), party.lobby?.room.hostUid]).toEqual([null, me.uid]);
+    expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
+  });
+
+  it('a leader and a guest, one after the other', async () => {
+    const { roomId, write } = await inBobsParty();
+    await write({ partyAway: [bob.uid] });
+    await bob.delete(doc('room', roomId));
+    await pass();
+    party.lostLeader = null;
+    await code.returnAfterReload();
+    const next = await bobLeads();
+    await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
+    await pass();
+    expect(party.lobby?.roomId).toBe(next.roomId);
+  });
+
+  it('nobody who has left it meanwhile', async () => {
+    await inBobsParty();
+    await reload();
+    void code.returnAfterReload();
+    tap('#partyLeave');
+    await pass();
+    expect([party.lobby, offered('play')]).toEqual([null, undefined]);
+    await code.returnAfterReload();
+    expect(party.lobby).toBeNull();
   });
 
   it('nobody who has stayed away for long, or was alone', async () => {

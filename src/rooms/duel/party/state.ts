@@ -1,4 +1,4 @@
-// What the party remembers for the life of the page. None of it is stored.
+// What the party remembers for the life of the page. Of all this only `after/note.ts` stores something.
 import { serverNow } from '../../../base/backend';
 import type { DuelHost } from '../../../base/net/transport';
 import type { Lifetime } from '../../../base/platform/lifetime';
@@ -56,6 +56,8 @@ interface PartyState {
   rematchAt: number | null;
   /** On a guest whose leader's page has ended: it may only be reloading, and its next invite is taken unasked. */
   lostLeader: { uid: string; until: number } | null;
+  /** After a reload, until it is known whether the party still stands. */
+  isComingBack: boolean;
   /** On the way into another's party: why the own one ends needs no word. */
   isMoving: boolean;
   /** The mode of the party that the next invite opens. */
@@ -69,6 +71,7 @@ export const party: PartyState = {
   arrival: null,
   rematchAt: null,
   lostLeader: null,
+  isComingBack: false,
   isMoving: false,
   inviteMode: USUAL_MODE,
 };

@@ -19,7 +19,7 @@ import { inviteWatch } from '../invites/inbox';
 import { sendInvite } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
 import { createLobby, reuseLobby } from '../lobby/host';
-import { leaveLobby, leaveParty, showLobby } from '../lobby/membership';
+import { giveUpKeptRoom, leaveLobby, leaveParty, showLobby } from '../lobby/membership';
 import { ledLobby, type Membership, party, setPartyReturn } from '../state';
 
 const READ_LIMIT_MS = 8000;
@@ -84,7 +84,7 @@ function awaitLeader(backend: Backend, { life, roomId, uid, hostUid }: Membershi
     if (plan === 'guest-rejoin') void rejoin(roomId);
   }
   life.after(ROOM_TTL_MS, () => leaveParty());
-  life.listen(window, 'pagehide', () => leaveParty());
+  life.listen(window, 'pagehide', giveUpKeptRoom);
   life.add(backend.watch(doc('room', roomId), follow));
 }
 

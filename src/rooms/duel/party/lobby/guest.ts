@@ -8,21 +8,26 @@ import { ensureAccount } from '../../../../base/social';
 import { menusAreShown } from '../../../../base/ui/navigation';
 import { t } from '../../../../game/core/texts';
 import { type Member, memberOf } from '../../../../game/meta/party/members';
+import { modeOf } from '../../../../game/meta/party/modes';
 import { sigPeer } from '../../../../game/meta/party/persist';
 import { shownName } from '../../../../game/meta/social/trainer';
 import { matchLog } from '../../host/log';
 import { connectGuest } from '../../online/seating';
 import { LONG_TOAST_MS, toast } from '../../util';
+import { keepNote } from '../after/note';
 import { followGroup } from '../start/group';
 import { playAsGuest } from '../start/match';
 import { awaitLostLeader, inTurn, type Lobby, party, type RoomFollower, setPartyReturn } from '../state';
 import { isReady, toggleReady } from './deeds';
 import { attend } from './follow';
 import { enterLobby, giveUpKeptRoom, leaveLobby, leaveParty, membership } from './membership';
-import { agreesToLeave, type Seated, takeSeat } from './move';
+import { agreesToLeave, company, type Seated, takeSeat } from './move';
 
-/** A link that falters may recover; a leader who hangs up may be leading the party into a quick match. */
-const WAIT_MS = { firstLink: 45_000, falteringLink: 8000, hungUp: 15_000 };
+/**
+ * A leader whose phone has frozen gets as long as a guest does, and offers a new link as it wakes up. One who hangs up may be
+ * leading the party into a quick match.
+ */
+const WAIT_MS = { firstLink: 45_000, brokenLink: 60_000, hungUp: 15_000 };
 const REMATCH_READY_MS = 60_000;
 
 let isJoining = false;
@@ -85,22 +90,26 @@ function begin(lobby: Lobby, net: DuelGuest): void {
 }
 
 function watchLink({ life }: Lobby): (status: DuelNetStatus) => void {
+  let waitsFor: keyof typeof WAIT_MS | null = null;
   let stopWaiting: End | undefined;
-  function leaveIn(ms: number, why: string): void {
+  function leaveAfter(wait: keyof typeof WAIT_MS, why: string): void {
+    if (waitsFor === wait) return;
     stopWaiting?.();
-    stopWaiting = life.after(ms, () => leaveParty(why));
+    waitsFor = wait;
+    stopWaiting = life.after(WAIT_MS[wait], () => leaveParty(why));
   }
-  leaveIn(WAIT_MS.firstLink, t('party.net.hostunreachable'));
-  let hasHungUp = false;
+  leaveAfter('firstLink', t('party.net.hostunreachable'));
   return (status) => {
-    if (status === 'channels-open') hasHungUp = false;
-    if (life.ended || hasHungUp) return;
+    if (life.ended || (waitsFor === 'hungUp' && status !== 'channels-open')) return;
     matchLog('lobby-link', { st: status });
-    hasHungUp = status === 'peer-left';
-    if (status === 'channels-open' || status === 'connected') stopWaiting?.();
-    if (status === 'peer-left') leaveIn(WAIT_MS.hungUp, t('party.net.hostleft'));
-    if (status === 'disconnected') leaveIn(WAIT_MS.falteringLink, t('party.net.dropped'));
-    if (status === 'failed') leaveParty(t('party.net.dropped'));
+    if (status === 'channels-open' || status === 'connected') {
+      stopWaiting?.();
+      waitsFor = null;
+    }
+    if (status === 'peer-left') leaveAfter('hungUp', t('party.net.hostleft'));
+    if (status === 'failed' && waitsFor === 'firstLink') leaveParty(t('party.net.dropped'));
+    else if (status === 'disconnected' || status === 'failed')
+      leaveAfter('brokenLink', t('party.net.dropped'));
     if (status === 'version-mismatch') leaveParty(t('party.net.version'));
     if (status === 'start-failed') leaveParty(t('party.net.hoststartfailed'));
   };
@@ -112,8 +121,11 @@ function onRoomGone(lobby: Lobby): void {
     matchLog('lobby-room-gone', { mode: lobby.room.mode, waiting: true });
     return;
   }
-  if (lobby.room.partyAway?.includes(lobby.hostUid)) awaitLostLeader(lobby.hostUid);
+  const others = company();
   leaveParty(t('party.net.hostleft'));
+  if (!lobby.room.partyAway?.includes(lobby.hostUid)) return;
+  awaitLostLeader(lobby.hostUid);
+  keepNote(lobby, modeOf(lobby.room), others);
 }
 
 function followRemoval(lobby: Lobby): RoomFollower {

@@ -21,6 +21,7 @@ import { teardownMatchView } from '../../match/exit';
 import { closeResults } from '../../results';
 import { returnToMenus } from '../../screens';
 import { LONG_TOAST_MS, toast } from '../../util';
+import { forgetNote } from '../after/note';
 import { type Lobby, type Membership, party, setPartyReturn } from '../state';
 
 const HEARTBEAT_MS = 60_000;
@@ -57,6 +58,7 @@ export function enterLobby(held: Membership, room: PartyRoom): Lobby {
     hasStarted: false,
   };
   void leaveLobby();
+  forgetNote();
   party.lobby = lobby;
   lobby.life.add(() => {
     party.lobby = null;
@@ -68,6 +70,7 @@ export function enterLobby(held: Membership, room: PartyRoom): Lobby {
 /** Holds the place through a match. A guest's outlives a reload, since it may rejoin. */
 export function keepRoom(held: Membership): void {
   const kept = { ...held, life: new Lifetime('lobby') };
+  forgetNote();
   party.kept = kept;
   kept.life.add(() => {
     party.kept = null;
@@ -108,7 +111,8 @@ export async function leaveLobby({ keepRoom: keepsRoom = false } = {}): Promise<
 export function leaveParty(why?: string): void {
   void leaveLobby();
   giveUpKeptRoom();
-  setFields(party, { arrival: null, rematchAt: null });
+  forgetNote();
+  setFields(party, { arrival: null, rematchAt: null, isComingBack: false });
   setPartyReturn(null);
   if (why && !party.isMoving) toast(why, LONG_TOAST_MS);
 }

@@ -7,9 +7,10 @@ import type { Offers } from '../../../../base/ui/slots';
 import { funFlags } from '../../../../game/core/flags';
 import { t } from '../../../../game/core/texts';
 import { guestsOf, membersOf } from '../../../../game/meta/party/members';
-import { isThreeSeatMode, modeOf } from '../../../../game/meta/party/modes';
+import { isThreeSeatMode, modeOf, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { hostStartState, pillFor } from '../../../../game/meta/party/start';
 import { shownName } from '../../../../game/meta/social/trainer';
+import { toast } from '../../util';
 import { isReady, toggleReady } from '../lobby/deeds';
 import { leaveParty } from '../lobby/membership';
 import { modeName, modePictureHTML } from '../modes';
@@ -27,7 +28,7 @@ const MODE_PICTURE = 34;
 
 export function partyPlayButtons(): Offers['play'] | undefined {
   const lobby = standingLobby() ?? (returningMembers().length > 0 ? party.lobby : null);
-  if (!lobby) return undefined;
+  if (!lobby) return party.isComingBack ? waitingButton() : undefined;
   const mode = modeOf(lobby.room);
   const isLeader = lobby.place === 'host';
   return {
@@ -90,6 +91,18 @@ function readyButton(lobby: Lobby): PlayButton {
     : [t('party.ready.up'), t('party.ready.unready')];
   const press = () => void toggleReady(lobby);
   return isReady(lobby) ? { label: unready, look: 'armed', press } : { label: ready, press };
+}
+
+/** Alone, the player would end the party that is about to be back. */
+function waitingButton(): Offers['play'] {
+  const explain = () => toast(t('party.hint.connecting'));
+  const mode = party.snapshot?.mode ?? USUAL_MODE;
+  return {
+    label: t('party.lstart.connecting-label'),
+    look: 'waiting',
+    press: explain,
+    mode: { name: modeName(mode), icon: modePictureHTML(mode, MODE_PICTURE), note: '', open: explain },
+  };
 }
 
 function offersQuickMatch({ place, room, countdown }: Lobby): boolean {

@@ -1,0 +1,54 @@
+// What the next page must know to bring the player back into the party. A phone ends a page without a word, and an
+// impatient player reloads it again on the way back: so the note stands until the player sits in a party, or has left it.
+import { sessionStore } from '../../../../base/platform/storage';
+import { keys } from '../../../../game/core/keys';
+import { finiteOr } from '../../../../game/core/numbers';
+import { isOwnKey } from '../../../../game/core/own';
+import { isRecord } from '../../../../game/core/records';
+import type { Member } from '../../../../game/meta/party/members';
+import { PARTY_MODES, type PartyMode, USUAL_MODE } from '../../../../game/meta/party/modes';
+import type { Membership } from '../state';
+
+type Place = Pick<Membership, 'roomId' | 'uid' | 'hostUid'>;
+
+export interface PartyNote extends Place {
+  mode: PartyMode;
+  others: Pick<Member, 'uid' | 'name'>[];
+  /** On the device's clock. */
+  at: number;
+}
+
+/** Past this the others have gone on without the player. */
+const LONGEST_ABSENCE_MS = 60_000;
+
+export function keepNote({ roomId, uid, hostUid }: Place, mode: PartyMode, members: readonly Member[]): void {
+  const others = members.map((member) => ({ uid: member.uid, name: member.name }));
+  const note: PartyNote = { roomId, uid, hostUid, mode, others, at: Date.now() };
+  sessionStore.setJson(keys.session.partyLeft, note);
+}
+
+export function forgetNote(): void {
+  sessionStore.remove(keys.session.partyLeft);
+}
+
+/** The player has neither left the party since, nor sat down again. */
+export function isNoteKept(): boolean {
+  return sessionStore.get(keys.session.partyLeft) !== null;
+}
+
+export function readNote(): PartyNote | null {
+  const note = soundNote(sessionStore.getJson(keys.session.partyLeft));
+  return note && Date.now() - note.at <= LONGEST_ABSENCE_MS ? note : null;
+}
+
+function soundNote(stored: unknown): PartyNote | null {
+  if (!isRecord(stored) || !Array.isArray(stored.others)) return null;
+  const { roomId, uid, hostUid, at } = stored;
+  if (typeof roomId !== 'string' || typeof uid !== 'string' || typeof hostUid !== 'string') return null;
+  const others = stored.others.filter(isRecord).map((other) => ({
+    uid: String(other.uid),
+    name: String(other.name),
+  }));
+  const mode = isOwnKey(PARTY_MODES, stored.mode) ? stored.mode : USUAL_MODE;
+  return { roomId, uid, hostUid, mode, others, at: finiteOr(at, 0) };
+}
