@@ -24,12 +24,12 @@ const AT_THE_SIDES: readonly Place[] = [
 ];
 /** The same, close together: the prize is wide. */
 const HUDDLED_AT_THE_SIDES: readonly Place[] = [
-  [14, 26, 0.66],
-  [6.5, 13, 0.76],
-  [15, 5, 0.73],
-  [76, 8, 0.73],
-  [92, 11, 0.73],
-  [84, 3.5, 0.76],
+  [12.5, 26, 0.66],
+  [6, 13, 0.76],
+  [13.5, 5, 0.73],
+  [78.5, 7, 0.73],
+  [93.5, 11, 0.73],
+  [86, 3.5, 0.76],
 ];
 /** Upright: a ring on the path, its front near to the player. Who stands behind looks out between the others. */
 const IN_A_RING: readonly Place[] = [

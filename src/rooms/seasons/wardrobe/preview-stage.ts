@@ -44,10 +44,19 @@ const SHADOW = {
     [1, '#070d3000'],
   ],
 } as const;
-const RIM = { shadowColor: '#fffc', shadowBlur: 4 };
+const RIM = { shadowColor: '#fff', shadowBlur: 2 };
 const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
 /** The walk's ends are shares of the stage's width. */
 const WALK = { seconds: 3.4, from: 0.18, to: 0.82 };
+/** After a turn, the trail ahead goes out within so many seconds; its soft end lies behind the creature. */
+const OLD_TRAIL = {
+  fades: 0.5,
+  softness: 0.25 * WALKER,
+  stops: [
+    [0, '#0000'],
+    [1, '#000'],
+  ],
+} as const;
 /** The first look already shows a trail, as if the walk had begun before. */
 const HEAD_START = { seconds: 1.5, step: 0.05 };
 const CAPTION = { x: 8, y: 8, height: 21, padding: 7, corner: 6, plate: '#0b1238b8' };
@@ -71,9 +80,9 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
     startedAt ??= now - (isTrail ? 1000 * HEAD_START.seconds : 0);
     const seconds = (now - startedAt) / 1000;
     pen.clearRect(0, 0, WIDTH, HEIGHT);
-    drawFarSnow(pen, snow, seconds, world.isCalm);
     // A trail lies behind its creature; what a knock-out sets off hides it.
     if (isTrail) drawTrail(pen, world, seconds);
+    drawFarSnow(pen, snow, seconds, world.isCalm);
     act(pen, seconds);
     if (!isTrail) world.draw(pen, SCALES[id], seconds);
   });
@@ -138,6 +147,7 @@ function placeAt(seconds: number) {
   return {
     isReturning,
     progress,
+    sinceTurn: (fract(2 * cycles) * WALK.seconds) / 2,
     x: WIDTH * lerp(WALK.from, WALK.to, isReturning ? 1 - progress : progress),
   };
 }
@@ -170,6 +180,22 @@ function drawTrail(pen: Pen, world: ParticleWorld, seconds: number): void {
   pen.save();
   setFields(pen, RIM);
   world.draw(pen, SCALES.snowsparkle, seconds);
+  pen.restore();
+  clearWayAhead(pen, seconds);
+}
+
+/** The way back leads through what was left on the way there: before the feet it would look like dirt. */
+function clearWayAhead(pen: Pen, seconds: number): void {
+  const { isReturning, sinceTurn, x } = placeAt(seconds);
+  const { fades, softness, stops } = OLD_TRAIL;
+  const softEnd = pen.createLinearGradient(x, 0, isReturning ? x - softness : x + softness, 0);
+  pen.save();
+  setFields(pen, {
+    globalCompositeOperation: 'destination-out',
+    globalAlpha: clamp01(sinceTurn / fades),
+    fillStyle: withStops(softEnd, stops),
+  });
+  pen.fillRect(0, 0, WIDTH, HEIGHT);
   pen.restore();
 }
 
