@@ -17,6 +17,8 @@ interface Place {
 }
 
 const GAP = 14;
+/** Upright the words stand in the way of what lies ahead, so they keep close to the stick. */
+const GAP_OVER_STICK = 7;
 const SCREEN_MARGIN = 8;
 /** Half as wide as the fighter with its name and health. */
 const FIGHTER = 56;
@@ -43,7 +45,7 @@ function placeOf(hint: Hint): Place {
   const { move, baseR, superB } = layoutControls(innerWidth, innerHeight, { offsets: null });
   const besideSuper = innerWidth - superB.x + superB.r + GAP;
   if (innerHeight > innerWidth) {
-    const overSticks = { y: move.y - baseR - GAP, isAbove: true };
+    const overSticks = { y: move.y - baseR - GAP_OVER_STICK, isAbove: true };
     const inset = move.x - baseR;
     if (hint === 'move') return { ...overSticks, inset, room: innerWidth - besideSuper - inset, turn: 90 };
     const beside = { inset: besideSuper, room: innerWidth - besideSuper - SCREEN_MARGIN };

@@ -28,15 +28,18 @@ const STANDS = {
 };
 
 /**
- * Where the badge of a broken bridge hangs, as a share of the way from home. In the overview an island behind home hides
- * that place with its cliff and its sign.
+ * Where the badge of a broken bridge hangs, as a share of the way from home: in the middle of the gap. In the overview of
+ * a wide screen an island behind home hides that place with its cliff.
  */
 const BADGE = { above: 0.68, behindHome: 0.37 };
 
 /** `way` leads from home to the other island. */
-export function bridgeBadgeShare(way: Point, overview: number): number {
-  const isBehindHome = -way.y > Math.abs(way.x) / 2;
-  return lerp(BADGE.above, isBehindHome ? BADGE.behindHome : BADGE.above, overview);
+export function isBehindHome(way: Point): boolean {
+  return -way.y > Math.abs(way.x) / 2;
+}
+
+export function bridgeBadgeShare(way: Point, overview: number, isUpright: boolean): number {
+  return lerp(BADGE.above, !isUpright && isBehindHome(way) ? BADGE.behindHome : BADGE.above, overview);
 }
 
 /** From 0 on the map to 1 where the whole world is in view. */

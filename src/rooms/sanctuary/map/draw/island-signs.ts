@@ -16,6 +16,7 @@ import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
+import { isBehindHome } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { labelFont, textWidth } from '../../common/text-width';
 import { type Camera, overviewBlend, screenUnit } from '../camera';
 import type { MapState } from '../state';
@@ -37,9 +38,17 @@ const OVERVIEW = { smallest: 0.8, largest: 1, islandWidth: 1800, perWidth: 250 }
 const MARGIN = 60;
 /**
  * In the overview signs hang below the islands, or outside the ring where a screen is wide; home's is then above it.
+ * Below an island that lies behind home they leave the middle to its bridge, by a share of the way to the outer coast.
  * The cliff is in map pixels.
  */
-const HANGS = { above: 30, under: 10, cliff: 230, aside: { priced: 70, owned: 54 }, inset: 2 };
+const HANGS = {
+  above: 30,
+  under: 10,
+  besideBridge: 0.6,
+  cliff: 230,
+  aside: { priced: 70, owned: 54 },
+  inset: 2,
+};
 const TAP_REACH = { x: 56, y: 24 };
 const LETTERING = 'rgba(42,23,16,0.75)';
 /** The price stands alone near by, and below the island's name from far. */
@@ -95,7 +104,13 @@ function signSpot(map: Camera, id: IslandId, unit: number, isPriced: boolean): P
   const half = (isPriced ? PLATE.far : PLATE.near) / 2;
   if (map.width <= map.height) {
     const cliff = HANGS.cliff * standOf(map, id).size * map.scale;
-    return { x: within(x), y: at(0, y1).y + cliff + (HANGS.under + half) * unit };
+    const home = islandCenter('earth');
+    const way = { x: middle.x - home.x, y: middle.y - home.y };
+    const outerCoast = at(way.x < 0 ? x0 : x1, 0).x;
+    return {
+      x: within(isBehindHome(way) ? lerp(x, outerCoast, HANGS.besideBridge) : x),
+      y: at(0, y1).y + cliff + (HANGS.under + half) * unit,
+    };
   }
   if (id === 'earth') return { x: within(x), y: at(0, y0).y - HANGS.above * unit };
   const isLeft = middle.x < islandCenter('earth').x;

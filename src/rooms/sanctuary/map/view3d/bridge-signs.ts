@@ -22,12 +22,13 @@ export function bridgeSignAt(camera: Camera, map: SanctuaryMap, point: Point): E
 function signOf(camera: Camera, id: ElementIsland): Point {
   const [from, to] = [bridgeEnd('earth', id), bridgeEnd(id, 'earth')];
   const way = { x: to.x - from.x, y: to.y - from.y };
-  const at = bridgeBadgeShare(way, overviewShare(camera.scale, camera.width, camera.height));
+  const { scale, width, height } = camera;
+  const at = bridgeBadgeShare(way, overviewShare(scale, width, height), height >= width);
   const sag = Math.sin(at * Math.PI) * Math.min(SAG.most, SAG.share * distance(from, to));
   const foot = { x: lerp(from.x, to.x, at), y: lerp(from.y, to.y, at) };
   const [near, far] = [islandToScreen(camera, 'earth', foot), islandToScreen(camera, id, foot)];
   const [x, y] = [lerp(near.x, far.x, at), lerp(near.y, far.y, at)];
   const { lift, taller } = splitStretch(camera.stretch);
   const upright = taller * Math.sqrt(1 - (FORESHORTENED_GROUND * lift) ** 2);
-  return { x, y: y - (SIGN.height - sag) * upright * camera.scale };
+  return { x, y: y - (SIGN.height - sag) * upright * scale };
 }

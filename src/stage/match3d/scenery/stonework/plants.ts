@@ -3,7 +3,7 @@ import { Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { colorMix, hexColor, shaded } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
-import { type Hoop, ORIGIN, type Sheet, toward, UP } from './sheet';
+import { type Corner, type Hoop, ORIGIN, type Sheet, toward, UP } from './sheet';
 import type { Workbench } from './workbench';
 
 export type Model = (sheet: Sheet, growth: Growth, bench: Workbench) => void;
@@ -12,23 +12,41 @@ const BARK = [0x40262a, 0x96643c];
 const FLESH = 0xf3e6cf;
 const FLOWER_HEART = 0xffc93c;
 const GOLDEN_ANGLE = 2.4;
-/** Where snow curls under, it is as blue as the shade around it. */
+/** Where snow thins out, it is as blue as the shade around it. */
 const SNOW_SHADE = 0x5078c4;
-/** Share of a ball's leaves that its snow leaves bare. */
-const UNDER_SNOW = 0.7;
+/** A drift from its middle out: share of its radius, height over the leaves, and how white it is. */
+const DRIFT = [
+  [0.4, 1.9, 1],
+  [0.78, 1.5, 0.85],
+  [1, -0.6, 0.55],
+] as const;
+
+/** A ball of foliage, as the snow on it knows it. */
+interface Puff {
+  centre: Vector3;
+  radius: number;
+}
 
 /** Low, broad and closed, so that its rim reads as a place. Its radius is 50. */
 export const bush: Model = (sheet, growth, bench) => {
   const around = bench.byDetail(8, 7);
+  const puffs: Puff[] = [];
   for (let index = 0; index < around; index++) {
     const radius = bench.between(18, 22) * bench.byDetail(1, 1.05);
     const bearing = (TAU * index) / around + bench.plusMinus(0.12);
-    puff(sheet, growth, bench, toward(bearing, 52 - radius, 9), radius, 0.7);
+    puffs.push(puff(sheet, growth, bench, toward(bearing, 52 - radius, 9), radius, 0.7));
   }
   const crowns = 3;
   for (let index = 0; index < crowns; index++) {
     const centre = toward((TAU * index) / crowns + 0.5, 13, bench.between(21, 26));
-    puff(sheet, growth, bench, centre, 20, 1);
+    puffs.push(puff(sheet, growth, bench, centre, 20, 1));
+  }
+  if (growth.snow === undefined) return;
+  const turn = bench.angle();
+  drift(sheet, bench, puffs, toward(turn, 5), 27, growth.snow);
+  for (let index = 0; index < 3; index++) {
+    const middle = toward(turn + 1 + 2.1 * index, bench.between(33, 37));
+    drift(sheet, bench, puffs, middle, bench.between(7, 12), growth.snow);
   }
 };
 
@@ -40,16 +58,13 @@ export const tussock: Model = (sheet, growth, bench) => {
 
 export const tree: Model = (sheet, growth, bench) => {
   trunk(sheet, 9, 56);
-  for (let index = 0; index < 4; index++)
-    puff(
-      sheet,
-      growth,
-      bench,
-      toward((TAU * index) / 4, 26, bench.between(56, 68)),
-      bench.between(27, 33),
-      0.7,
-    );
-  puff(sheet, growth, bench, new Vector3(0, 88, 0), 33, 1);
+  const puffs: Puff[] = [];
+  for (let index = 0; index < 4; index++) {
+    const centre = toward((TAU * index) / 4, 26, bench.between(56, 68));
+    puffs.push(puff(sheet, growth, bench, centre, bench.between(27, 33), 0.7));
+  }
+  puffs.push(puff(sheet, growth, bench, new Vector3(0, 88, 0), 33, 1));
+  if (growth.snow !== undefined) drift(sheet, bench, puffs, ORIGIN, 29, growth.snow);
 };
 
 export const pine: Model = (sheet, { leaves: [dark, base, light], snow }, bench) => {
@@ -190,25 +205,23 @@ function puff(
   centre: Vector3,
   radius: number,
   sun: number,
-): void {
+): Puff {
   const [dark, base, light] = growth.leaves;
-  const snow = sun === 1 ? growth.snow : undefined;
   const crown = colorMix(base, light, sun * bench.between(0.3, 0.5));
   const hoops: Hoop[] = [
     [0.88 * radius, -0.5 * radius, shaded(dark, 0.5)],
     [radius, 0.1 * radius, dark],
     [0.66 * radius, 0.72 * radius, colorMix(base, crown, 0.5)],
-    ...(snow ? [] : [[0, radius, crown] as const]),
+    [0, radius, crown],
   ];
   sheet.lathe(centre, hoops, {
     sides: bench.byDetail(10, 8),
     ribs: bench.byDetail(0.08, 0),
     turn: bench.angle(),
   });
-  if (snow) snowCap(sheet, bench, centre, radius, snow);
-  const leaves = Math.ceil(bench.leaves * (snow ? UNDER_SNOW : 1));
+  const { leaves } = bench;
   for (let leaf = 0; leaf < leaves; leaf++) {
-    const rise = 0.25 + ((snow ? 0.5 : 0.73) * leaf) / leaves;
+    const rise = 0.25 + (0.73 * leaf) / leaves;
     const normal = toward(GOLDEN_ANGLE * leaf + centre.x, Math.sqrt(1 - rise * rise), rise);
     const root = centre.clone().addScaledVector(normal, radius);
     const tip = colorMix(base, light, sun * rise * bench.between(0.45, 1.05));
@@ -216,17 +229,44 @@ function puff(
     sheet.leaf(root, normal, bench.plusMinus(0.5), length, [colorMix(dark, tip, 0.5), tip]);
     if (leaf === leaves - 5 && !bench.lite) ball(sheet, root.addScaledVector(normal, 4), 2.8, growth.bloom);
   }
+  return { centre, radius };
 }
 
-/** A pillow of snow on a ball of foliage, drawn toward its neighbours, so that they melt into one drift. */
-function snowCap(sheet: Sheet, bench: Workbench, { x, y, z }: Vector3, radius: number, snow: number): void {
-  const width = radius * bench.between(0.72, 1.08);
-  const tone = (light: number) => colorMix(SNOW_SHADE, snow, light);
-  const hoops: Hoop[] = [
-    [1.02 * width, 0.42 * radius, tone(0)],
-    [width, 0.68 * radius, tone(0.3)],
-    [0.76 * width, 0.94 * radius, tone(0.9)],
-    [0, 1.08 * radius, tone(1)],
-  ];
-  sheet.lathe(new Vector3(0.72 * x, y, 0.72 * z), hoops, { sides: 11, turn: bench.angle() });
+/** Snow that lies thinly over the leaves, with an uneven edge that the tips of some stick through. */
+function drift(
+  sheet: Sheet,
+  bench: Workbench,
+  puffs: readonly Puff[],
+  middle: Vector3,
+  radius: number,
+  snow: number,
+): void {
+  const sides = bench.byDetail(14, 9);
+  const corner = (bearing: number, out: number, thick: number, white: number): Corner => {
+    const { at, normal } = topOf(puffs, toward(bearing, out).add(middle));
+    return { at: at.setY(at.y + thick), normal, color: colorMix(SNOW_SHADE, snow, white) };
+  };
+  const top = corner(0, 0, DRIFT[0][1], 1);
+  const spokes = Array.from({ length: sides }, (_, side) => {
+    const reach = radius * bench.between(0.6, 1.25);
+    return DRIFT.map(([share, thick, white]) => corner((-TAU * side) / sides, share * reach, thick, white));
+  });
+  spokes.forEach((spoke, side) => {
+    const next = spokes[(side + 1) % sides];
+    sheet.face(top, spoke[0], next[0]);
+    for (let ring = 1; ring < DRIFT.length; ring++)
+      sheet.face(spoke[ring - 1], spoke[ring], next[ring], next[ring - 1]);
+  });
+}
+
+/** The highest leaves over a place, and where they face. */
+function topOf(puffs: readonly Puff[], { x, z }: Vector3): { at: Vector3; normal: Vector3 } {
+  const tops = puffs.map(({ centre, radius }) => {
+    const height = Math.sqrt(Math.max(0, radius ** 2 - (x - centre.x) ** 2 - (z - centre.z) ** 2));
+    return { at: new Vector3(x, centre.y + height, z), centre, height };
+  });
+  const { at, centre } = tops
+    .filter(({ height }) => height > 0)
+    .reduce((best, top) => (top.at.y > best.at.y ? top : best), tops[0]);
+  return { at, normal: at.clone().sub(centre).normalize() };
 }

@@ -3,7 +3,7 @@ import { BufferGeometry, type Color, Float32BufferAttribute, Vector3 } from 'thr
 import { TAU } from '../../../../game/core/numbers';
 import { colorMix, type FormationPart, type Tone } from '../../../kit3d/geometry';
 
-interface Corner {
+export interface Corner {
   at: Vector3;
   color: Color;
   /** Without one, the face is flat. */

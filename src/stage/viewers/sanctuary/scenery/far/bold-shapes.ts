@@ -1,5 +1,5 @@
 // What the landmarks have in common: few large shapes in two tones, which are still clear when they are thumbnail-sized.
-import type { Color } from 'three';
+import type { Color, Matrix4 } from 'three';
 import { TAU } from '../../../../../game/core/numbers';
 import type { Colourer, Corner, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-builder';
 import { smoothSphere } from '../../../../kit3d/props/mesh/shapes';
@@ -27,8 +27,13 @@ export function shaded({ shade, light }: Tones, glow = 0): Colourer {
   };
 }
 
-export function addBall(builder: MeshBuilder, { at, size }: Ball, tones: Tones): void {
-  builder.add(smoothSphere(1), placed(at, [0, TAU * at[0], 0], [size, 0.8 * size, size]), shaded(tones));
+export function addBall(builder: MeshBuilder, ball: Ball, tones: Tones): void {
+  builder.add(smoothSphere(1), ballPlace(ball), shaded(tones));
+}
+
+/** Where a ball, or what covers it, belongs. */
+export function ballPlace({ at, size }: Ball): Matrix4 {
+  return placed(at, [0, TAU * at[0], 0], [size, 0.8 * size, size]);
 }
 
 /** A band that looks along `facing`. */

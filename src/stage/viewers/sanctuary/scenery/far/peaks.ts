@@ -78,12 +78,15 @@ const PILLARS = [
   { at: [0.5, 0, 0], height: 0.85, radius: 0.34 },
 ] as const;
 const SLATE = { shade: tone(0x3c4668), light: tone(0x98a8cc) };
-const STORM = { shade: tone(0x28346c), light: tone(0xccdaff) };
+const STORM = { shade: tone(0x2840a4), light: tone(0xc0daff) };
 const CLOUD: readonly Ball[] = [
   { at: [-0.74, 1.78, 0], size: 0.4 },
   { at: [-0.24, 1.96, 0], size: 0.56 },
   { at: [0.36, 1.92, 0], size: 0.5 },
   { at: [0.84, 1.74, 0], size: 0.34 },
+  { at: [-0.5, 1.66, 0.3], size: 0.3 },
+  { at: [0.06, 1.72, 0.4], size: 0.36 },
+  { at: [0.56, 1.66, 0.28], size: 0.28 },
 ];
 /** The bolt's middle line from the cloud down, and half its width there. */
 const BOLT = [

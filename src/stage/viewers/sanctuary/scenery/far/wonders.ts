@@ -5,12 +5,12 @@ import type { Corner, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-buil
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, placed, point, UP, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, tone } from '../pieces/context';
-import { gem, onCircle, roots, trunk } from '../pieces/growth';
-import { addBall, addBand, type Rung, shaded } from './bold-shapes';
+import { gem, leafCoat, onCircle, roots, singleLeafPaint, trunk } from '../pieces/growth';
+import { addBall, addBand, ballPlace, type Rung, shaded } from './bold-shapes';
 
 const LYING = -TAU / 4;
 const LAGOON = { radius: 1.28, depth: 0.86, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
-/** From stern to bow: along, half the width, the keel's height and the rail's. */
+/** From stern to bow: along, half the width, the keel's height and the rail's. Between them the side bulges. */
 const HULL = [
   [-0.98, 0.2, 0.16, 0.74],
   [-0.62, 0.3, 0.02, 0.5],
@@ -19,6 +19,8 @@ const HULL = [
   [1.08, 0.01, 0.3, 0.74],
 ] as const;
 const WOOD = { low: tone(0x7a3c24), rail: tone(0xd88a4a), deck: tone(0xe8b878) };
+const BULGE = 1.08;
+const STRIPE = { low: 0.42, high: 0.58, colour: tone(0xfff0d0) };
 const SAILS = [
   { foot: [-0.82, 0.66], peak: [-0.06, 2.2], tack: [-0.06, 0.66], belly: 0.2 },
   { foot: [0.98, 0.72], peak: [0.06, 2.02], tack: [0.06, 0.66], belly: 0.16 },
@@ -43,20 +45,24 @@ export function shipInLagoon({ builder }: PieceContext): void {
 }
 
 function hullSide(builder: MeshBuilder, side: number): void {
-  const [planks, deck] = [[], []] as Rung[][];
+  const [bottom, stripe, planks, deck] = [[], [], [], []] as Rung[][];
   for (const [x, half, keel, rail] of HULL) {
     const edge = point(x, rail, side * half);
-    planks.push([
-      { at: point(x, keel, 0), colour: WOOD.low },
-      { at: edge, colour: WOOD.rail },
-    ]);
-    deck.push([
-      { at: point(x, rail - 0.1, 0), colour: WOOD.deck },
-      { at: edge, colour: WOOD.deck },
-    ]);
+    const bulge = (up: number) => point(x, lerp(keel, rail, up), side * half * Math.sqrt(up) * BULGE);
+    bottom.push(rungOf(WOOD.low, point(x, keel, 0), bulge(STRIPE.low)));
+    stripe.push(rungOf(STRIPE.colour, bulge(STRIPE.low), bulge(STRIPE.high)));
+    planks.push(rungOf(WOOD.rail, bulge(STRIPE.high), edge));
+    deck.push(rungOf(WOOD.deck, point(x, rail - 0.1, 0), edge));
   }
-  addBand(builder, planks, point(0, -0.2, side));
+  for (const band of [bottom, stripe, planks]) addBand(builder, band, point(0, -0.2, side));
   addBand(builder, deck, UP.clone());
+}
+
+function rungOf(colour: Color, low: Corner['at'], high: Corner['at']): Rung {
+  return [
+    { at: low, colour },
+    { at: high, colour },
+  ];
 }
 
 /** Three-cornered and striped. The wind fills it towards the eye. */
@@ -99,7 +105,11 @@ export function oldestTree(context: PieceContext): void {
     sides: 6,
   });
   roots(context, 5, 0.16, 0.9);
-  for (const ball of CROWN_BALLS) addBall(builder, ball, CROWN);
+  const leaves = singleLeafPaint(shaded(CROWN));
+  for (const ball of CROWN_BALLS) {
+    addBall(builder, ball, CROWN);
+    builder.add(leafCoat(), ballPlace(ball), leaves);
+  }
   times(BLOSSOMS.count, (index) => {
     const { at, size } = CROWN_BALLS[index % CROWN_BALLS.length];
     const [x, , z] = onCircle(rng.r(0, TAU / 2), 0.72 * size);

@@ -68,7 +68,7 @@ export function foliage(context: PieceContext, clump: Clump): void {
 }
 
 /** Pointed leaves that lie on the unit ball like tiles, tips down and a little off it. */
-function leafCoat(): BufferGeometry {
+export function leafCoat(): BufferGeometry {
   const { count, length, width, lift } = COAT;
   const corners: Vector3[] = [];
   const tips: number[] = [];
@@ -96,7 +96,7 @@ function leafCoat(): BufferGeometry {
 }
 
 /** As the clump beneath, but dark at its foot and light at its tip. */
-function singleLeafPaint(paint: Colourer): Colourer {
+export function singleLeafPaint(paint: Colourer): Colourer {
   return (at, colour) => {
     const glow = paint(at, colour);
     colour.multiplyScalar(0.55 + 0.9 * at.disp);

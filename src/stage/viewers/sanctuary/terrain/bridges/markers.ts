@@ -1,4 +1,5 @@
-// What hovers over a broken bridge: a badge with a hammer above the gap, and a warm glow at both broken ends.
+// What hovers over a broken bridge: a badge with a hammer above the gap, and a warm glow at both broken ends. In the
+// overview dots lead across the gap, so that one sees from far where the bridge will go.
 
 import {
   InstancedBufferAttribute,
@@ -9,6 +10,7 @@ import {
   type Texture,
   type Vector3,
 } from 'three';
+import { lerp, times } from '../../../../../game/core/numbers';
 import { setFields } from '../../../../../game/core/records';
 import { bridgeBadgeShare } from '../../../protocol/sanctuary-overview';
 import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
@@ -20,35 +22,48 @@ interface Marker {
   at: Vector3;
   size: number;
   tie: Tie;
-  /** How far it moves in the overview. */
+  /** How far it moves in the overview of a wide screen. */
   moves?: Vector3;
-  isBadge: boolean;
+  look: Look;
 }
 
+type Look = keyof typeof LOOKS;
+
+/** In the order in which they are drawn, and stand in the picture. `least` is a share of the screen's shorter half. */
+const LOOKS = {
+  glow: { cell: 0, least: 0.14 },
+  dot: { cell: 1, least: 0.05 },
+  badge: { cell: 2, least: 0.165 },
+};
 const BADGE = { up: 100, size: 100 };
 const GLOW = { y: -20, size: 115 };
+const DOTS = { count: 7, size: 60 };
 const ON_TOP = 6;
 const CELL = 128;
 
 const VERTEX_GLSL = /* glsl */ `
 ${TIED_GLSL}
-attribute float aBadge;
+attribute vec2 aLook;
 attribute vec3 aMoves;
 uniform float uTime, uTaller, uOverview;
 varying vec2 vSpot;
-varying float vBadge, vPhase;
+varying float vCell, vPhase;
 void main() {
-  vec4 middle = vec4(tied(instanceMatrix[3].xyz + uOverview * aMoves), 1.0);
+  vec2 halfScreen = vec2(1.0 / projectionMatrix[0][0], uTaller / projectionMatrix[1][1]);
+  float isSideways = step(halfScreen.y, halfScreen.x);
+  vec4 middle = vec4(tied(instanceMatrix[3].xyz + uOverview * isSideways * aMoves), 1.0);
   vSpot = uv;
-  vBadge = aBadge;
+  vCell = aLook.x;
+  float isBadge = step(1.5, vCell);
+  float isDot = step(0.5, vCell) - isBadge;
   vPhase = dot(middle.xz, vec2(0.013, 0.007));
   // Never so small that it could not be read, by the shorter half of the screen.
-  float nearHalf = min(1.0 / projectionMatrix[0][0], uTaller / projectionMatrix[1][1]);
-  float size = max(length(instanceMatrix[0].xyz), mix(0.14, 0.165, aBadge) * nearHalf);
-  float pulse = 1.0 + mix(0.12 * sin(2.4 * uTime + vPhase), 0.06 * sin(3.2 * uTime + vPhase), aBadge);
+  float size = max(length(instanceMatrix[0].xyz), aLook.y * min(halfScreen.x, halfScreen.y));
+  size *= mix(1.0, uOverview, isDot);
+  float pulse = 1.0 + (1.0 - isDot) * mix(0.12 * sin(2.4 * uTime + vPhase), 0.06 * sin(3.2 * uTime + vPhase), isBadge);
   vec4 seen = modelViewMatrix * middle;
   seen.xy += position.xy * size * pulse / vec2(1.0, uTaller);
-  seen.y += aBadge * 0.07 * size * sin(2.0 * uTime + vPhase);
+  seen.y += isBadge * 0.07 * size * sin(2.0 * uTime + vPhase);
   gl_Position = projectionMatrix * seen;
 }`;
 
@@ -56,13 +71,13 @@ const FRAGMENT_GLSL = /* glsl */ `
 uniform sampler2D uPicture;
 uniform float uTime;
 varying vec2 vSpot;
-varying float vBadge, vPhase;
+varying float vCell, vPhase;
 void main() {
-  vec4 color = texture2D(uPicture, vec2((vSpot.x + vBadge) * 0.5, vSpot.y));
-  color.a *= mix(0.7 + 0.3 * sin(2.2 * uTime + vPhase), 1.0, vBadge);
+  vec4 color = texture2D(uPicture, vec2((vSpot.x + vCell) / 3.0, vSpot.y));
+  color.a *= mix(0.7 + 0.3 * sin(2.2 * uTime + vPhase), 1.0, step(0.5, vCell));
   // A ring that runs outwards from the badge.
   float way = fract(0.7 * uTime + vPhase);
-  float ring = vBadge * (1.0 - way) * (1.0 - smoothstep(0.0, 0.035, abs(length(vSpot - 0.5) - mix(0.4, 0.5, way))));
+  float ring = step(1.5, vCell) * (1.0 - way) * (1.0 - smoothstep(0.0, 0.035, abs(length(vSpot - 0.5) - mix(0.4, 0.5, way))));
   gl_FragColor = vec4(mix(color.rgb, vec3(1.0, 0.88, 0.35), ring), max(color.a, 0.9 * ring));
   #include <colorspace_fragment>
 }`;
@@ -71,14 +86,15 @@ export function buildMarkers(
   lines: readonly DeckLine[],
   { uTime, uTaller, uOverview, uStands }: ViewUniforms,
 ): InstancedMesh {
-  // The badges lie over every glow.
-  const markers = lines.flatMap(markersOf).sort((one, other) => Number(one.isBadge) - Number(other.isBadge));
+  const markers = lines
+    .flatMap(markersOf)
+    .sort((one, other) => LOOKS[one.look].cell - LOOKS[other.look].cell);
   const geometry = tieInstances(
     new PlaneGeometry(),
     markers.map(({ tie }) => tie),
   );
-  const badges = new Float32Array(markers.map(({ isBadge }) => Number(isBadge)));
-  geometry.setAttribute('aBadge', new InstancedBufferAttribute(badges, 1));
+  const looks = new Float32Array(markers.flatMap(({ look }) => [LOOKS[look].cell, LOOKS[look].least]));
+  geometry.setAttribute('aLook', new InstancedBufferAttribute(looks, 2));
   const moves = new Float32Array(markers.flatMap((marker) => marker.moves?.toArray() ?? [0, 0, 0]));
   geometry.setAttribute('aMoves', new InstancedBufferAttribute(moves, 3));
   const material = new ShaderMaterial({
@@ -97,20 +113,29 @@ export function buildMarkers(
 }
 
 function markersOf(line: DeckLine): Marker[] {
-  const ends = line.spans.map(({ from, to, breaks }) => line.point(breaks === 1 ? to : from).setY(GLOW.y));
+  const [near, far] = line.spans.map(({ from, to, breaks }) => (breaks === 1 ? to : from));
   const [at, inOverview] = [0, 1].map((overview) =>
-    line.point(bridgeBadgeShare({ x: line.along.x, y: line.along.z }, overview), 0, BADGE.up),
+    line.point(bridgeBadgeShare({ x: line.along.x, y: line.along.z }, overview, false), 0, BADGE.up),
   );
-  const markers = [
-    { at, size: BADGE.size, isBadge: true, moves: inOverview.sub(at) },
-    ...ends.map((at) => ({ at, size: GLOW.size, isBadge: false })),
+  const markers: Omit<Marker, 'tie'>[] = [
+    { at, size: BADGE.size, look: 'badge', moves: inOverview.sub(at) },
+    ...[near, far].map((end) => ({
+      at: line.point(end).setY(GLOW.y),
+      size: GLOW.size,
+      look: 'glow' as const,
+    })),
+    ...times(DOTS.count, (index) => ({
+      at: line.point(lerp(near, far, (index + 0.5) / DOTS.count)),
+      size: DOTS.size,
+      look: 'dot' as const,
+    })),
   ];
   return markers.map((marker) => ({ ...marker, tie: line.tieAt(marker.at) }));
 }
 
-/** The glow on the left, the badge on the right. */
+/** A cell for each look. */
 function markerPicture(): Texture {
-  const pen = blankPen(2 * CELL, CELL);
+  const pen = blankPen(3 * CELL, CELL);
   const glow = pen.createRadialGradient(64, 64, 0, 64, 64, 64);
   glow.addColorStop(0, 'rgba(255, 196, 96, 0.95)');
   glow.addColorStop(0.35, 'rgba(255, 150, 50, 0.45)');
@@ -118,7 +143,15 @@ function markerPicture(): Texture {
   pen.fillStyle = glow;
   pen.fillRect(0, 0, CELL, CELL);
 
-  pen.translate(1.5 * CELL, CELL / 2);
+  const dot = new Path2D();
+  dot.arc(1.5 * CELL, CELL / 2, 30, 0, 2 * Math.PI);
+  pen.fillStyle = '#fff3c4';
+  pen.fill(dot);
+  pen.strokeStyle = 'rgba(12, 28, 62, 0.8)';
+  pen.lineWidth = 16;
+  pen.stroke(dot);
+
+  pen.translate(2.5 * CELL, CELL / 2);
   const disc = new Path2D();
   disc.arc(0, 0, 40, 0, 2 * Math.PI);
   pen.fillStyle = 'rgb(12, 28, 62)';
