@@ -25,7 +25,7 @@ export function watchTopGlobal(
   const top = query('leaderboard', { season, by: rankKey() }, limit + SPARE_ROWS);
   return backend.watchList(
     top,
-    ({ rows }) => onRows(cleanEntries(rows, [backend.uid]).slice(0, limit)),
+    ({ rows }) => onRows(cleanEntries(inOrder(rows, backend.uid), [backend.uid]).slice(0, limit)),
     onFailure,
   );
 }
@@ -40,9 +40,14 @@ export async function friendsRanking(
   const reads = [];
   while (waiting.length)
     reads.push(backend.list(query('leaderboardByIds', { season, uids: waiting.splice(0, IDS_A_QUERY) })));
+  return cleanEntries(inOrder((await Promise.all(reads)).flat(), backend.uid), known);
+}
+
+/** The player leads those with the same score: the position that the board tells counts only who is better. */
+function inOrder(rows: readonly Found<'leaderboardEntry'>[], ownUid: string): Found<'leaderboardEntry'>[] {
   const score = ({ fields }: Found<'leaderboardEntry'>) => fields[rankKey()] ?? 0;
-  const ranked = (await Promise.all(reads)).flat().sort((one, other) => score(other) - score(one));
-  return cleanEntries(ranked, known);
+  const isOwn = ({ id }: Found<'leaderboardEntry'>) => Number(id === ownUid);
+  return [...rows].sort((one, other) => score(other) - score(one) || isOwn(other) - isOwn(one));
 }
 
 /** Near the top, deleted and double names do not push the player down. */

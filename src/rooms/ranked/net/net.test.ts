@@ -254,13 +254,18 @@ describe('the match document', () => {
   });
 });
 
-it('lists no deleted and no double names, but always the player and their friends', async () => {
+it('lists no deleted and no double names, but always the player and their friends, and the player first of equals', async () => {
   const server = await realBackend();
   const me = await server.player();
   for (const [place, nameLower] of ['ann', 'ann ', 'deleted trainer', 'bob'].entries())
     await server.put(doc('leaderboardEntry', 'S1', `u${place}`), {
       ...sampleBoardEntry(me, 500 + place),
       nameLower,
+    });
+  for (const equal of ['0', 'zz'])
+    await server.put(doc('leaderboardEntry', 'S1', equal), {
+      ...sampleBoardEntry(me, 100),
+      nameLower: equal,
     });
   expect(await myGlobalRank(me, 'S1', 100)).toBe(3);
   await me.set(doc('leaderboardEntry', 'S1', me.uid), { ...sampleBoardEntry(me, 100), nameLower: 'bob' });
@@ -272,7 +277,10 @@ it('lists no deleted and no double names, but always the player and their friend
     ['ann ', 501],
     ['bob', 100],
   ];
-  await vi.waitFor(() => expect(places(listed.mock.lastCall?.[0] ?? [])).toEqual(withOwn), PATIENT);
+  await vi.waitFor(
+    () => expect(places(listed.mock.lastCall?.[0] ?? []).slice(0, 3)).toEqual(withOwn),
+    PATIENT,
+  );
   expect(places(await friendsRanking(me, 'S1', ['u0', 'u1']))).toEqual([
     ['ann ', 501],
     ['ann', 500],
