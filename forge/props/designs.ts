@@ -20,6 +20,7 @@ import type { PropModelId } from '../../src/stage/match3d/dressing/props/placeme
 import { bush, COVER_LOOKS, flower } from './cover-looks';
 import { leafyBush } from './covers';
 import { EMBER_TREE, MESA, REEF, REEF_ROCK, STORM_CRYSTAL } from './landmarks';
+import { DRIFTWOOD, ROOTED_STUMP } from './wood';
 
 export interface Design {
   recipe: Recipe;
@@ -69,6 +70,8 @@ const OWN_RECIPES: Partial<Record<PropKey, Partial<Design>>> = {
   rock: { palette: RIDGE },
   reef_rock: REEF_ROCK,
   reef_coral: { palette: REEF },
+  log: DRIFTWOOD,
+  stump: ROOTED_STUMP,
   ember_tree: EMBER_TREE,
   mesa: MESA,
   storm_crystal: STORM_CRYSTAL,

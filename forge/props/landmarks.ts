@@ -62,7 +62,9 @@ const LAYERS = [
   { height: 0.24, radius: 0.35, colour: 0xa84c54 },
   { height: 0.1, radius: 0.38, colour: 0xf0ac68 },
   { height: 0.14, radius: 0.33, colour: 0xc46850 },
-  { height: 0.09, radius: 0.37, colour: 0xecc094 },
+  { height: 0.09, radius: 0.37, colour: 0xf0b070 },
+  /** Its top: the plateau's own stone, within a rim of the layer below. */
+  { height: 0.025, radius: 0.31, colour: 0xa86c5c },
 ];
 const SECOND_BUTTE = { scale: 0.5, aside: 0.4, layers: 5 };
 const BEVEL = [

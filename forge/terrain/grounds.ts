@@ -15,7 +15,7 @@ import { REGION_PLACES } from './plates/regions';
 /** The tone, from 0 to 1, at a place. Places run from 0 to `REPEATS` across the tile, and come round there. */
 type Pattern = (u: number, v: number) => number;
 type Surface = readonly [pattern: Pattern, tones: Tones];
-/** `cover` is the share that the patches take. */
+/** `cover` is the share that the patches take: all of it with 1. */
 type Ground = readonly [below: Surface, patches: Surface, cover: number];
 
 /** The patterns' own measure, in world units. The tile holds them twice each way, never alike. */
@@ -35,7 +35,7 @@ const STEP = REPEATS / SIZE;
 const STREWN_DEPTH = 0.03;
 const STREWN = Object.fromEntries(REGION_PLACES.map(([id, { look }]) => [id, look.strew]));
 /** Large pools of a darker and a lighter tone, as a painter lays them under the detail. */
-const WASH = { depth: 0.2 };
+const WASH = { depth: 0.2, middle: 0.46, soft: 0.06, wander: 0.12 };
 const cell = newCell();
 
 const grain = (u: number, v: number, cells: number, seed = cells) =>
@@ -112,7 +112,7 @@ const lanes: Pattern = (u, v) => {
 const PLACES: Record<RegionId | ArenaId, Ground> = {
   emberwild: [[cracked(6), [0x7c4030, 0x9c5c3c, 0xb87448]], [turf, [0x9c6830, 0xb8843c, 0xd4a450]], 0.42],
   tidereef: [[rippled(16, 3, 2), [0xdcb46c, 0xf0d08c, 0xfce8b4]], [gritty(30), [0xe0b088, 0xf0c8a0, 0xfce4c8]], 0.3],
-  verdant: [[gritty(26), [0xa07c48, 0xc09c5c, 0xdcbc80]], [turf, [0x3c9040, 0x5cb048, 0x90d060]], 0.975],
+  verdant: [[gritty(26), [0xa07c48, 0xc09c5c, 0xdcbc80]], [turf, [0x3c9040, 0x5cb048, 0x90d060]], 1],
   thunder: [[layered(6), [0x585078, 0x787090, 0x988cac]], [turf, [0x685890, 0x8470a8, 0xa48cc8]], 0.3],
   stonepeak: [[stones(6), [0x8c8090, 0xbcb0a0, 0xdcd0b8]], [turf, [0x4c8c4c, 0x6cb04c, 0x9cd460]], 0.4],
   voidvale: [[gritty(20), [0x3c5468, 0x506c80, 0x7490a4]], [leafy, [0x585484, 0x6c6898, 0x8480b0]], 0.4],
@@ -170,17 +170,27 @@ function depthIn(u: number, v: number, seed: number, level: number): number {
 }
 
 function levelBelow(cover: number, seed: number): number {
+  if (cover === 1) return Number.POSITIVE_INFINITY;
   const heights = Array.from({ length: SAMPLES ** 2 }, (_, index) =>
     heightAt(((index % SAMPLES) / SAMPLES) * REPEATS, (index / SAMPLES ** 2) * REPEATS, seed),
   );
   return heights.sort((one, other) => one - other)[Math.floor(cover * heights.length)];
 }
 
+/** Two noises, one turned by an eighth, whose places wander: one alone would show the straight sides of its squares. */
+function washAt(u: number, v: number): number {
+  const { depth, middle, soft, wander } = WASH;
+  const [aside, down] = [19, 23].map((seed) => wander * (grain(u, v, 7, seed) - 0.5));
+  const [x, y] = [u + aside, v + down];
+  const level = 0.5 * (grain(x, y, 4, 17) + grain(x + y, y - x, 3, 17));
+  return depth * (smoothstep(-soft, soft, level - middle) - 0.5);
+}
+
 /** The patches lie a little higher: they have a lit rim and a dark line, and cast a shadow away from the sun. */
 function colourAt([below, patches]: Ground, u: number, v: number, seed: number, level: number): Rgb {
   const inside = depthIn(u, v, seed, level);
   const share = smoothstep(-STEP, STEP, inside);
-  const wash = WASH.depth * (smoothstep(-0.02, 0.02, grain(u, v, 4, 17) - 0.42) - 0.5);
+  const wash = washAt(u, v);
   const toned = ([pattern, tones]: Surface, shift: number) =>
     alongTones(tones, clamp01(pattern(u, v) + shift + wash));
   const ground = () => {

@@ -1,7 +1,7 @@
 // Obstacles stand as pictures at first. Props take their place kind by kind: grown ones where that is switched on,
 // ready-made ones for the rest. A kind that has neither keeps its picture.
 import { type BufferGeometry, InstancedMesh, type Material, Object3D } from 'three';
-import type { Obstacle } from '../../../game/meta/world/field';
+import type { Obstacle, Spot } from '../../../game/meta/world/field';
 import { fitExploreProp, loadProp3, propMaterial, propRecord, propYaw } from '../../kit3d/props/catalog';
 import type { ExploreViewInit } from '../protocol/explore';
 import { obstacleArt, SIDE_IN_RADII } from '../protocol/explore-art';
@@ -10,9 +10,16 @@ import type { GrownGroup } from './grown-props';
 import { readyMadeNameOf } from './prop-looks';
 import { type Flat, LAYERS, type StageSet } from './stage-set';
 
-const BLOB = { width: 2.8, depth: 2.2 };
+/** In radii. */
+const BLOB = { width: 3.08, depth: 2.42 };
+const WATERLINE = 2.6;
 
-export function standObstacles(set: StageSet, obstacles: readonly Obstacle[], init: ExploreViewInit): void {
+export function standObstacles(
+  set: StageSet,
+  obstacles: readonly Obstacle[],
+  init: ExploreViewInit,
+  isWading: (spot: Spot) => boolean,
+): void {
   const sprites = new Map<Obstacle, Flat>();
   for (const obstacle of obstacles) {
     sprites.set(
@@ -20,13 +27,14 @@ export function standObstacles(set: StageSet, obstacles: readonly Obstacle[], in
       set.sprite(obstacleArt(obstacle.kind), SIDE_IN_RADII.obstacle * obstacle.r, obstacle),
     );
   }
-  const blobs = obstacles.map(({ x, y, r }) => ({
-    x,
-    y: y + 0.2 * r,
-    width: BLOB.width * r * 1.1,
-    depth: BLOB.depth * r * 1.1,
-  }));
+  const blobs = obstacles
+    .filter((obstacle) => !isWading(obstacle))
+    .map(({ x, y, r }) => ({ x, y: y + 0.2 * r, width: BLOB.width * r, depth: BLOB.depth * r }));
   lay(set, set.shadowMaterial, blobs, LAYERS.shadow);
+  const waterlines = obstacles
+    .filter(isWading)
+    .map(({ x, y, r }) => ({ x, y, width: WATERLINE * r, depth: WATERLINE * r }));
+  lay(set, set.foamMaterial, waterlines, LAYERS.waterline);
 
   function replace({ geometry, material, places }: GrownGroup): void {
     set.scene.add(instancesOf(geometry, material, places));

@@ -19,6 +19,8 @@ export const LAYERS = {
   shadow: { height: 0.5, order: 1 },
   outside: { height: 0.6, order: 2 },
   border: { height: 0.7, order: 3 },
+  /** Above the ground, so that it tints the feet of what stands in water. */
+  waterline: { height: 9, order: 3 },
 };
 const UPRIGHT_SQUARE = new PlaneGeometry(1, 1);
 export const FLAT_SQUARE = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
@@ -39,6 +41,7 @@ export class StageSet {
   private ringMap?: Texture;
   private readonly ringPaints = new Map<number, MeshBasicMaterial>();
   private ripplePaint?: MeshBasicMaterial;
+  private foamPaint?: MeshBasicMaterial;
 
   /** `onArrival` hears of every load that has ended. */
   constructor(private readonly onArrival: () => void) {}
@@ -104,6 +107,12 @@ export class StageSet {
   ripples(side: number): Flat {
     this.ripplePaint ??= flatPaint(rippleTexture());
     return layFlat(this.ripplePaint, side);
+  }
+
+  /** The water round the foot of what always stands in it, within a ring of foam. */
+  get foamMaterial(): MeshBasicMaterial {
+    this.foamPaint ??= flatPaint(foamTexture());
+    return this.foamPaint;
   }
 
   /** The dark where something touches the ground: without it, it would seem to float. */
@@ -181,6 +190,19 @@ function rippleTexture(): Texture {
     [0.87, 'rgba(255,255,255,0.5)'],
     [0.92, 'rgba(255,255,255,0.4)'],
     [0.97, 'rgba(255,255,255,0)'],
+  ]);
+  return colorTexture(pen);
+}
+
+function foamTexture(): Texture {
+  const pen = blankPen(128);
+  radialSprite(pen, 0, [
+    [0, 'rgba(20,130,176,0.42)'],
+    [0.7, 'rgba(20,130,176,0.3)'],
+    [0.77, 'rgba(255,255,255,0.62)'],
+    [0.84, 'rgba(255,255,255,0.6)'],
+    [0.88, 'rgba(255,255,255,0.26)'],
+    [1, 'rgba(255,255,255,0)'],
   ]);
   return colorTexture(pen);
 }

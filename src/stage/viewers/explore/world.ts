@@ -27,6 +27,7 @@ export class ExploreWorld {
       set,
       obstacles.filter((obstacle) => !isPool(obstacle)),
       init,
+      this.isWading,
     );
     this.pickups = chests.map((pickup, index) => new PickupFigure(set, pickup, index, uses.pickups));
   }

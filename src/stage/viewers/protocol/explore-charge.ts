@@ -9,18 +9,19 @@ import type { MarkedLand } from './explore-cliff';
 import { paintGlow } from './explore-soft';
 
 /** World units: so much land has one strike, and so far it keeps from what lies or stands there. */
-const STRIKES = { area: 100_000, gap: 50, fromStart: 230 };
-const ARMS = { fewest: 3, more: 2, steps: 11, step: 19, bend: 1.1, forks: 0.3 };
+const STRIKES = { area: 130_000, gap: 50, fromStart: 230 };
+const ARMS = { fewest: 3, more: 2, steps: 11, step: 19, bend: 0.9, forks: 0.15 };
 const DARK = '#14103a';
 const GLOWS = [
-  { width: 40, opacity: 0.07 },
-  { width: 20, opacity: 0.1 },
+  { width: 54, opacity: 0.1 },
+  { width: 30, opacity: 0.16 },
+  { width: 18, opacity: 0.22 },
 ] as const;
 /** The dark crack itself, and the light in its depth. */
 const CRACKS = [
-  { width: 8, shade: DARK, share: 0.7 },
-  { width: 4, shade: DARK, share: 0.18 },
-  { width: 1.6, shade: '#ffffff', share: 0.42 },
+  { width: 13, shade: DARK, share: 0.6 },
+  { width: 8, shade: '#ffffff', share: 0.08 },
+  { width: 3.4, shade: '#ffffff', share: 0.78 },
 ] as const;
 /** Its lower lip catches the sun. */
 const DRY = {

@@ -34,8 +34,8 @@ const LOOKS = {
     litter: { pebble: '#b07f8e', tuft: '#b98a3a', ink: '#6a2f3e' },
   },
   granite: {
-    below: 'rgba(72,62,164,.4)',
-    steps: ['rgba(120,100,176,.22)', 'rgba(255,204,140,.18)', 'rgba(255,226,156,.26)'],
+    below: 'rgba(72,62,164,.28)',
+    steps: ['rgba(120,100,176,.15)', 'rgba(255,204,140,.18)', 'rgba(255,226,156,.26)'],
     pool: { colour: '#ffe694', strongest: 0.5 },
     rock: ['#5b5280', '#857a98', '#b8a894', '#e6d4ac'],
     ink: '#33284e',
@@ -68,14 +68,14 @@ const CAST = [
   { aside: 0.3, down: 1.4 },
 ];
 const SHADE = 'rgba(16,8,50,.26)';
-/** Its lip over the wall. At its back the land falls away unseen, so only some of the edge catches the sun there. */
+/** Its lip over the wall, and the edge at its back, beyond which the land falls away unseen. */
 const RIM = {
   colour: '#ffe2b0',
   lip: { opacity: 0.62, width: 2.4 },
-  back: { opacity: 0.3, width: 3, lit: 0.5 },
+  back: { opacity: 0.5, width: 3.4 },
 };
 /** Light along the edge of a step, and dusk behind it: soft, in layers. */
-const BRIM = { widths: [34, 28, 22, 16, 10, 5], light: 'rgba(255,232,190,.035)', dusk: 'rgba(16,8,50,.055)' };
+const BRIM = { widths: [34, 28, 22, 16, 10, 5], light: 'rgba(255,232,190,.035)', dusk: 'rgba(16,8,50,.085)' };
 /** Land around a strike that must lie on one level. */
 const LEVEL_GROUND = 44;
 /**
@@ -111,7 +111,7 @@ function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number
   });
   const strikes = strikesOn(land, chance).map((strike) => ({ strike, level: levelOf(steps, strike) }));
   for (const [level, { edge, light, round }] of steps.entries()) {
-    raiseStep(pen, edge, look, light, chance);
+    raiseStep(pen, edge, look, light);
     layStairs(pen, edge, { stone: look.rock[LAYERS.length - 1], ink: look.ink, drop: WALL.height }, land);
     const isTop = level % STEPS.length === STEPS.length - 1;
     paintOnTop(pen, edge, () => {
@@ -165,13 +165,7 @@ function clearOfChests(
   }, edge);
 }
 
-function raiseStep(
-  pen: Pen,
-  edge: readonly Spot[],
-  { rock, ink }: Look,
-  light: string,
-  chance: () => number,
-): void {
+function raiseStep(pen: Pen, edge: readonly Spot[], { rock, ink }: Look, light: string): void {
   const fill = (paint: string, aside = 0, down = 0) => {
     pen.fillStyle = paint;
     pen.beginPath();
@@ -197,7 +191,7 @@ function raiseStep(
   fill('#000');
   pen.globalCompositeOperation = 'source-over';
   fill(light);
-  lightRim(pen, edge, chance);
+  lightRim(pen, edge);
 }
 
 function lightTop(pen: Pen, { x, y, r }: Round, { pool }: Look): void {
@@ -205,23 +199,24 @@ function lightTop(pen: Pen, { x, y, r }: Round, { pool }: Look): void {
   paintGlow(pen, pool, { x: x + aside * r, y: y + down * r }, across * r, deep * r);
 }
 
-function lightRim(pen: Pen, edge: readonly Spot[], chance: () => number): void {
+function lightRim(pen: Pen, edge: readonly Spot[]): void {
   const { colour, lip, back } = RIM;
   paintOnTop(pen, edge, () => {
     for (const width of BRIM.widths) strokeWith(pen, BRIM.light, width);
   });
-  for (const [corner, from] of edge.entries()) {
-    const to = edge[(corner + 1) % edge.length];
-    const isOverWall = to.x < from.x;
-    if (isOverWall) {
-      traceLine(pen, from.x, from.y, to.x, to.y);
-      strokeWith(pen, withOpacity(colour, lip.opacity), lip.width);
-    } else if (chance() < back.lit) {
-      const [start, end] = [lerp(0.05, 0.4, chance()), lerp(0.6, 0.95, chance())];
-      const at = (share: number) => [lerp(from.x, to.x, share), lerp(from.y, to.y, share)] as const;
-      traceLine(pen, ...at(start), ...at(end));
-      strokeWith(pen, withOpacity(colour, back.opacity), back.width);
+  const sides = edge.map((from, corner) => ({ from, to: edge[(corner + 1) % edge.length] }));
+  for (const { line, isOverWall } of [
+    { line: back, isOverWall: false },
+    { line: lip, isOverWall: true },
+  ]) {
+    // In one path, or the light would add up at its corners.
+    pen.beginPath();
+    for (const { from, to } of sides) {
+      if (to.x < from.x !== isOverWall) continue;
+      pen.moveTo(from.x, from.y);
+      pen.lineTo(to.x, to.y);
     }
+    strokeWith(pen, withOpacity(colour, line.opacity), line.width);
   }
 }
 

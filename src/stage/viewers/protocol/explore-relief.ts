@@ -96,6 +96,7 @@ const EDGE = {
   ],
 } as const;
 const SHADOW = '18,20,58';
+const SHADOW_IN_WATER = '10,92,156';
 const CAST = {
   aside: 0.7,
   down: 0.34,
@@ -156,9 +157,10 @@ export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {
   lightLand(pen, W, H, lattice, earth.shade);
   earth.marks?.(pen, land, chance);
   const shadow = earth.shade?.map((channel) => CAST.darker * channel).join() ?? SHADOW;
+  const isWading = wadingIn({ id, ...land });
   for (const obstacle of obstacles) {
     if (isPool(obstacle)) sinkPool(pen, obstacle);
-    else castShadow(pen, obstacle, shadow);
+    else castShadow(pen, obstacle, isWading(obstacle) ? SHADOW_IN_WATER : shadow);
     if (earth.glow && obstacle.kind === 'crystal') lightAround(pen, obstacle, earth.glow);
   }
   dropEdges(pen, W, H, earth, chance);

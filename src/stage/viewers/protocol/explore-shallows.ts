@@ -8,10 +8,11 @@ import { growClump } from './explore-bank';
 import { layPebble, type MarkedLand } from './explore-cliff';
 import { growReef } from './explore-coral';
 import { type Heights, heightAt, traceAbove } from './explore-heights';
+import { plantBeds } from './explore-meadow';
 import { paintSoftly } from './explore-soft';
 import { aside, type Line, STEP, type Stream } from './explore-streams';
 import { dappleLand } from './explore-sunshine';
-import { watersOf } from './explore-waters';
+import { dryPlaces, watersOf } from './explore-waters';
 
 type Look = (typeof LOOKS)[keyof typeof LOOKS];
 
@@ -54,6 +55,8 @@ const LOOKS = {
 } as const;
 /** How far the edge reaches beyond the water. */
 const SHORE = 6;
+/** Flower beds keep so far from the water. */
+const INLAND = 62;
 /** One depth goes over into the next within this share of its width. */
 const BLUR = 0.7;
 const CELL = 4;
@@ -121,6 +124,8 @@ function paintShallows(pen: Pen, land: MarkedLand, look: Look, chance: () => num
   pen.restore();
   if (look.hasReef) for (const channel of channels) growReef(pen, channel, land.obstacles, chance);
   else for (const channel of channels) adornBanks(pen, channel, depths, chance);
+  if (look.isShady)
+    plantBeds(pen, land, dryPlaces(land, 0), (bed) => heightAt(depths, bed) < -INLAND, chance);
   pen.restore();
 }
 
