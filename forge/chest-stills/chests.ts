@@ -148,8 +148,8 @@ function wingedShrine(bench: Bench): void {
   plinth(bench, paleGold);
   bench.add(paleGold, mirrored([tunnel(ARCH, 0.18, 1.16, 0.62, 1)]));
   bench.add(paleGold, [block([2.12, 0.19, 1.4], [0, 1, 0])]);
-  const { metal: crown, pearls } = crownGeometry(0.86, 0.5);
-  bench.add(gold, [crown.translate(0, 1.62, 0.1)]);
+  const { spikes, band, pearls } = crownGeometry(0.86, 0.5);
+  for (const part of [spikes, band]) bench.add(gold, [part.translate(0, 1.62, 0.1)]);
   bench.add(
     silver,
     pearls.map(([x, y]) => rivet([x, y + 1.62, 0.16], 0.05)),
