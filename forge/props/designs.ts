@@ -20,6 +20,7 @@ import type { PropModelId } from '../../src/stage/match3d/dressing/props/placeme
 import { bush, COVER_LOOKS, flower } from './cover-looks';
 import { leafyBush } from './covers';
 import { EMBER_TREE, MESA, REEF, REEF_ROCK, STORM_CRYSTAL } from './landmarks';
+import { mossyRock } from './mossy-rock';
 import { DRIFTWOOD, ROOTED_STUMP } from './wood';
 
 export interface Design {
@@ -32,14 +33,6 @@ export interface Design {
   lod?: number;
 }
 
-/** Its moss is that of the ground, and its stone darker, so that the rock stands out. */
-const RIDGE: PropPalette = {
-  ...propPalette('meadow'),
-  stone: hexColor(0x74748a),
-  stoneHi: hexColor(0xd8d0c4),
-  stoneLo: hexColor(0x3a3a52),
-  cover: hexColor(0xa0b45e),
-};
 const COVER_BUDGET = 2500;
 const PROP_BUDGET = 2000;
 
@@ -67,7 +60,7 @@ const OWN_RECIPES: Partial<Record<PropKey, Partial<Design>>> = {
     }),
   },
   tree: { variant: 0 },
-  rock: { palette: RIDGE },
+  rock: { recipe: mossyRock },
   reef_rock: REEF_ROCK,
   reef_coral: { palette: REEF },
   log: DRIFTWOOD,
