@@ -8,7 +8,7 @@ import type {
   SanctuaryWalker,
 } from '../protocol/sanctuary';
 import { splitStretch } from '../protocol/sanctuary-height';
-import { overviewShare } from '../protocol/sanctuary-overview';
+import { overviewShare, uprightShare } from '../protocol/sanctuary-overview';
 import type { FrameMode } from '../runtime/frame-scheduler';
 import { BuildingSync } from './building-sync';
 import { aimCamera } from './camera';
@@ -35,6 +35,8 @@ export class SanctuaryWorld {
   private readonly size = new Vector2();
   private scene?: SanctuaryScene;
   private view?: SanctuaryCamera;
+  /** How much the islands stand as on a phone held upright. */
+  private upright = 0;
   private shadowView = '';
   private isShown = false;
 
@@ -108,19 +110,21 @@ export class SanctuaryWorld {
       this.buildings.showDetails();
       this.scenery.showDetails();
     }
-    this.showOverview(overviewShare(scale, width, height), stretch, height >= width);
+    this.showOverview(overviewShare(scale, width, height), stretch, uprightShare(width, height));
     const shadowView = [view.cx / SHADOW_STEP, view.cy / SHADOW_STEP, view.s * 100].map(Math.round).join();
     if (shadowView !== this.shadowView) stage.shadowsAreStale = true;
     this.shadowView = shadowView;
   }
 
-  private showOverview(overview: number, stretch: number, isUpright: boolean): void {
+  private showOverview(overview: number, stretch: number, upright: number): void {
     const { stage } = this;
     const { uOverview } = stage.uniforms;
-    if (overview === uOverview.value && stretch === stage.stretch) return;
+    const isAsBefore = overview === uOverview.value && stretch === stage.stretch && upright === this.upright;
+    if (isAsBefore) return;
     uOverview.value = overview;
+    this.upright = upright;
     stage.stretch = stretch;
-    stage.showOverview(overview, isUpright);
+    stage.showOverview(overview, upright);
     this.scenery.showOverview();
   }
 

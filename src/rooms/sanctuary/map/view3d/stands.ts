@@ -6,6 +6,7 @@ import {
   type IslandStand,
   islandStand,
   overviewShare,
+  uprightShare,
 } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { type Camera, screenUnit, zoomTo } from '../camera';
 import { toMap, toScreen } from '../state';
@@ -13,7 +14,7 @@ import { toMap, toScreen } from '../state';
 const TAP_BESIDE_PX = 90;
 
 export function standOf({ isDrawnIn3d, scale, width, height }: Camera, id: IslandId): IslandStand {
-  return islandStand(id, isDrawnIn3d ? overviewShare(scale, width, height) : 0, height >= width);
+  return islandStand(id, isDrawnIn3d ? overviewShare(scale, width, height) : 0, uprightShare(width, height));
 }
 
 /** Where the overview shows a point of the island. */

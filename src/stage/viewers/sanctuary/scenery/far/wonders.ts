@@ -9,7 +9,7 @@ import { gem, leafCoat, onCircle, roots, singleLeafPaint, trunk } from '../piece
 import { addBall, addBand, ballPlace, type Rung, shaded } from './bold-shapes';
 
 const LYING = -TAU / 4;
-const LAGOON = { radius: 1.28, depth: 0.86, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
+const LAGOON = { radius: 1.12, depth: 0.74, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
 /** From stern to bow: along, half the width, the keel's height and the rail's. Between them the side bulges. */
 const HULL = [
   [-0.98, 0.2, 0.16, 0.74],
