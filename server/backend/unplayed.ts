@@ -4,7 +4,7 @@
 // to a battle before and left none since: a school plays on beside its troublemaker.
 import { report } from '../../src/game/core/report';
 import type { Fields } from '../../src/game/wire/backend/documents';
-import { doc } from '../../src/game/wire/backend/paths';
+import { type DocumentRef, doc } from '../../src/game/wire/backend/paths';
 import { BackendError } from '../../src/game/wire/backend/protocol';
 import type { Caller } from './accounts';
 import { giveTurnsBack, restsUntil, takeTurn } from './quotas';
@@ -51,7 +51,8 @@ async function countIfApart(
   });
 }
 
-async function count(store: Store, { phase, p1Uid, p2Uid, winnerUid }: Match): Promise<void> {
+async function count(store: Store, match: Match): Promise<void> {
+  const { phase, p1Uid, p2Uid, winnerUid } = match;
   const refs = [p1Uid, p2Uid].map((uid) => hidden('seeker', uid));
   const read = (reader: Reader) => Promise.all(refs.map((ref) => reader.read(ref)));
   const lines = (await read(store.reader())).flatMap((seeker) => seeker?.line ?? []);
@@ -62,8 +63,8 @@ async function count(store: Store, { phase, p1Uid, p2Uid, winnerUid }: Match): P
     const [chooser, chosen] = await read(step);
     if (!chooser || !chosen) return;
     const leaver = phase === 'done' ? Number(winnerUid === p1Uid) : undefined;
-    // Until its next search nobody can choose it, and it can choose nobody.
-    if (leaver !== undefined) await step.delete(entries[leaver]);
+    if (leaver !== undefined)
+      await endSearch(step, entries[leaver], [match.p1Ticket, match.p2Ticket][leaver]);
     // Whoever has waited must not run out of searches by it.
     if (leaver !== undefined && winnerUid) await giveTurnsBack(step, winnerUid, 'rankedQueue', 1);
     if (chooser.line === chosen.line) return;
@@ -77,6 +78,16 @@ async function count(store: Store, { phase, p1Uid, p2Uid, winnerUid }: Match): P
       if (hasPlayed !== seeker.hasPlayed) await step.put(refs[side], { ...seeker, hasPlayed });
     }
   });
+}
+
+/** Until its next search nobody can choose the leaver, and it can choose nobody. That search may have begun already. */
+async function endSearch(
+  step: Step,
+  entry: DocumentRef<'rankedQueue'>,
+  ticket: string | undefined,
+): Promise<void> {
+  const current = await step.read(entry);
+  if ([undefined, current?.ticket].includes(ticket)) await step.delete(entry);
 }
 
 async function countFor(step: Step, { line }: Seeker): Promise<void> {

@@ -22,12 +22,16 @@ const PATIENCE_MS = 3000;
 const BACK = '.back';
 /** What these do cannot be undone. */
 const ANSWERS = '.danger, .mv-confirm .primary';
-/** On buttons that spend something at once. */
-const PRICE = '.price';
+/** On buttons that spend something at once: the price, or a mark where it stands beside the button. */
+const [PRICE, SPENDS] = ['.price', '[data-spends]'];
 /** Whoever hammers on, with one thumb or with two, has read neither the question nor the price. */
 const CALM_MS = { question: 300, price: 800 };
 /** Of a button that has not taken the player's money: it would seem broken. */
-const SHAKE = { frames: { translate: ['0', '-0.3rem', '0.3rem', '0'] }, ms: 220 };
+const REFUSAL = {
+  frames: { translate: ['0', '-0.3rem', '0.3rem', '0'] },
+  stillFrames: { opacity: ['1', '0.5', '1'] },
+  ms: 220,
+};
 const PRESSING_KEYS = ['Enter', ' '];
 /** By the browser, again and again for as long as it is held. */
 const PRESSED_BY_ENTER = 'a[href], button, summary';
@@ -77,7 +81,7 @@ function isHasty({ thing: { element }, at }: FormerTap): boolean {
 }
 
 function hasPrice(element: Element): boolean {
-  return element.querySelector(PRICE) !== null;
+  return element.matches(SPENDS) || element.querySelector(PRICE) !== null;
 }
 
 function isRepeated({ element, meaning }: Thing, last: FormerTap | undefined): boolean {
@@ -121,7 +125,8 @@ function judgeClick(event: MouseEvent): void {
   event.preventDefault();
   event.stopImmediatePropagation();
   const refused = thingAt(event.target)?.element;
-  if (refused && hasPrice(refused) && !reducedMotion()) refused.animate(SHAKE.frames, SHAKE.ms);
+  if (refused && hasPrice(refused))
+    refused.animate(reducedMotion() ? REFUSAL.stillFrames : REFUSAL.frames, REFUSAL.ms);
 }
 
 /** A held key presses once. Whoever walks on to another control has looked at it. */

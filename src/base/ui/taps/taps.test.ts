@@ -13,6 +13,8 @@ interface Button {
   isLive?: boolean;
   key?: string;
   price?: number;
+  /** Its price stands beside it. */
+  spends?: boolean;
 }
 
 const pressed: string[] = [];
@@ -39,10 +41,10 @@ async function show(...buttons: Button[]): Promise<void> {
   if (!screen) return;
   renderInto(
     screen,
-    buttons.map(({ label, x = 0, className = 'btn', deal, isLive, key = '', price }) =>
+    buttons.map(({ label, x = 0, className = 'btn', deal, isLive, key = '', price, spends }) =>
       keyed(
         key,
-        html`<button class=${className} data-x=${x} data-deal=${deal} aria-live=${isLive ? 'polite' : 'off'} @click=${() => pressed.push(label)}>${label}${price && html`<span class="price">${price}</span>`}</button>`,
+        html`<button class=${className} data-x=${x} data-deal=${deal} aria-live=${isLive ? 'polite' : 'off'} ?data-spends=${spends} @click=${() => pressed.push(label)}>${label}${price && html`<span class="price">${price}</span>`}</button>`,
       ),
     ),
   );
@@ -248,10 +250,15 @@ it.each([
   expect(pressed).toEqual(['Sell', 'Sell for 50']);
 });
 
-it.each([100, 350, 750])('buys nothing for a finger that hammers on every %i ms', async (ms) => {
+it.each([
+  [100, { price: 100 }],
+  [350, { price: 100 }],
+  [750, { price: 100 }],
+  [350, { spends: true }],
+])('buys nothing for a finger that hammers on every %i ms (%o)', async (ms, cost) => {
   await show({ label: 'Collect egg' });
   tap(50, 1000);
-  await show({ label: 'Skip', price: 100, key: 'skip' });
+  await show({ label: 'Skip', key: 'skip', ...cost });
   for (let haste = 0; haste < 20; haste++) tap(50, ms);
   expect(pressed).toEqual(['Collect egg']);
   for (const rest of [900, 100]) tap(50, rest);

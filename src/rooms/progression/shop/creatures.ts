@@ -82,7 +82,7 @@ function buyHTML(sp: SpeciesId): Content {
       icon: currencyIconHTML('gems', 20),
       price: fmtInt(price),
     });
-    return html`<button type="button" class="btn yes wide" data-shop-unlock=${sp} @click=${() => unlock(sp)}>${label}</button>`;
+    return html`<button type="button" class="btn yes wide" data-shop-unlock=${sp} data-spends @click=${() => unlock(sp)}>${label}</button>`;
   }
   return html`${currencyIconHTML('gems', 22)}${savingsBarHTML('gems', price)}
     <button type="button" class="btn small" @click=${() => switchTab('packs')}>${t('shop.creatures.getGems')}</button>`;

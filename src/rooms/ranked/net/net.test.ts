@@ -133,6 +133,43 @@ describe('the queue', () => {
     expect(await enter(newcomer)).toBe('in');
   });
 
+  it('keeps a new search when the rival of the one before gives up', async () => {
+    const server = await realBackend();
+    const [ann, bob] = [await server.player(), await server.player()];
+    const [place, match] = [doc('rankedQueue', ann.uid), doc('rankedMatch', 'm')];
+    const enter = (ticket: string) => ann.set(place, { ...sampleQueueEntry(ann), ticket });
+    for (const isAnew of [true, false]) {
+      await bob.set(doc('rankedQueue', bob.uid), sampleQueueEntry(bob));
+      await enter('first');
+      await server.put(match, {
+        ...sampleMatch(ann, bob),
+        p1CalledAt: ann.serverNow(),
+        p1Ticket: 'first',
+        p2Ready: true,
+        p2Roster: ROSTER,
+      });
+      if (isAnew) await enter('second');
+      await server.clock.advance(20_000);
+      await closeMatch(bob, 'm', bob.uid);
+      expect((await server.read(match))?.winnerUid).toBe(bob.uid);
+      expect((await server.read(place))?.ticket).toBe(isAnew ? 'second' : undefined);
+    }
+  });
+
+  it.each(['before', 'after'])('looks on when the line breaks %s its entry has arrived', async (moment) => {
+    const server = await realBackend();
+    const [ann, bob] = [await server.player(), await server.player()];
+    const write = ann.set.bind(ann);
+    vi.spyOn(ann, 'set').mockImplementationOnce(async (ref, fields) => {
+      if (moment === 'after') await write(ref, fields);
+      throw new BackendError('unavailable');
+    });
+    const both = [ann, bob].map((player) => search(lifeOfTest(), Promise.resolve(player), SEEKER));
+    const [first, second] = await Promise.all(both);
+    expect(first?.matchId).toBe(second?.matchId);
+    expect(first).not.toBeNull();
+  });
+
   it('finds nobody when the backend never answers', async () => {
     expect(await search(lifeOfTest(), never(), { ...SEEKER, patienceMs: 40 })).toBeNull();
   });

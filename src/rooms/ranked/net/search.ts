@@ -97,8 +97,12 @@ class Queue {
     const { name, rp, creatureIds } = this.seeker;
     const [place, id] = [doc('rankedQueue', uid), backend.newId()];
     const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds, ticket: id };
-    await backend.set(place, { ...entry, status: 'searching', queuedAt: serverTime() });
-    const written = await backend.read(place);
+    await this.untilAnswered(async (isRepeated) => {
+      // It may have arrived although its answer has not, and have been chosen since.
+      if (isRepeated && (await backend.read(place))?.ticket === id) return;
+      await backend.set(place, { ...entry, status: 'searching', queuedAt: serverTime() });
+    });
+    const written = await this.untilAnswered(() => backend.read(place));
     const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow(), id: written?.ticket && id };
     this.ticket = ticket;
     if (this.life.ended) return;
@@ -116,6 +120,18 @@ class Queue {
         this.entries = rows;
       }),
     );
+  }
+
+  /** The line may break at any moment of a search. */
+  private async untilAnswered<Answer>(ask: (isRepeated: boolean) => Promise<Answer>): Promise<Answer> {
+    for (let isRepeated = false; ; isRepeated = true) {
+      try {
+        return await ask(isRepeated);
+      } catch (error) {
+        if (this.life.ended || errorCodeOf(error) !== 'unavailable') throw error;
+        await this.life.wait(this.seeker.stepMs ?? STEP_MS);
+      }
+    }
   }
 
   async keepLooking(): Promise<void> {

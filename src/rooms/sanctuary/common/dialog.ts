@@ -18,6 +18,8 @@ export interface Action {
   label: Content;
   look: 'primary' | 'yes' | 'plain' | 'danger';
   isOff?: boolean;
+  /** At once, and what the card's chips say. */
+  spends?: boolean;
   press(layer: Layer): void;
 }
 
@@ -59,6 +61,9 @@ function factHTML({ icon, label, value, isGood }: Fact): Markup {
   return html`<div><dt>${icon}${label}</dt><dd class=${isGood ? 'is-good' : ''}>${value}</dd></div>`;
 }
 
-function actionHTML({ name, label, look, isOff = false, press }: Action, layer: Layer): Markup {
-  return html`<button type="button" class="btn ${look}" data-action=${name} ?disabled=${isOff} @click=${() => press(layer)}>${label}</button>`;
+function actionHTML(
+  { name, label, look, isOff = false, spends = false, press }: Action,
+  layer: Layer,
+): Markup {
+  return html`<button type="button" class="btn ${look}" data-action=${name} ?data-spends=${spends} ?disabled=${isOff} @click=${() => press(layer)}>${label}</button>`;
 }

@@ -103,7 +103,7 @@ function hintOf(placing: Placing, isMove: boolean): string {
 function placingHTML({ what, isValid, spot }: Placing): Markup {
   const label = what.kind === 'moved' ? t('sanctuary.place.btn-move') : t('sanctuary.place.btn-place');
   return html`<button type="button" class="btn plain" data-control="cancel" @click=${cancelPlacing}>${t('sanctuary.place.cancel')}</button>
-    <button type="button" class="btn primary" data-control="place" ?disabled=${!isValid || !spot} @click=${commitPlacing}>
+    <button type="button" class="btn primary" data-control="place" ?data-spends=${what.kind === 'new'} ?disabled=${!isValid || !spot} @click=${commitPlacing}>
       ${icon('check', 22)}${label}${what.kind === 'new' && priceChips(what.cost, S)}
     </button>`;
 }

@@ -74,7 +74,7 @@ function nextLevelHTML(facility: Facility, cost: Cost, now: number, { isFromList
   return html`<h3>${t('sanctuary.sheet.next-level', { n: facility.level + 1 })}</h3>
     <ul class="fs-gains">${upgradeGains(facility, now).map((gain) => html`<li>${icon('up', 14)}${gain}</li>`)}</ul>
     <div class="fs-cost">${priceChips(cost, S)}${timeChip(cost.ms)}</div>
-    <button type="button" class="btn ${canPay && 'primary'}" data-upgrade aria-disabled=${!canPay} @click=${start}>${t('sanctuary.sheet.upgrade')}</button>`;
+    <button type="button" class="btn ${canPay && 'primary'}" data-upgrade data-spends aria-disabled=${!canPay} @click=${start}>${t('sanctuary.sheet.upgrade')}</button>`;
 }
 
 export function shortfallText({ coins, dna }: { coins: number; dna: number }): string {

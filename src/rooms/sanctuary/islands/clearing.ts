@@ -62,6 +62,7 @@ function startCard(obstacle: Obstacle): Card {
         label: obstacle.isl ? t('sanctuary.world.clear') : t('sanctuary.obst.start'),
         look: 'primary',
         isOff: S.coins < coins,
+        spends: true,
         press: (layer) => start(obstacle, coins, layer),
       },
     ],
@@ -78,6 +79,7 @@ function runningCard(obstacle: Obstacle): Card {
     name: 'finish-clearing',
     label: html`${currencyIconHTML('gems', 18)} ${label}`,
     look: 'primary',
+    spends: true,
     press: (layer) => finishNow(obstacle, layer),
   };
   return {

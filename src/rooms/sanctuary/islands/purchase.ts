@@ -41,6 +41,7 @@ function purchaseCard(id: ElementIsland): Card | null {
         label: t('sanctuary.world.unlock'),
         look: 'primary',
         isOff: S.coins < price.coins || S.dna < price.dna,
+        spends: true,
         press: (layer) => buy(id, layer),
       },
     ],
