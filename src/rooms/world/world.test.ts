@@ -11,6 +11,7 @@ import { TIMED_ARENAS } from '../../game/meta/world/timed-arenas';
 import { layoutControls } from '../../stage/match3d/input/control-layout';
 import { aimCamera } from '../../stage/viewers/explore/camera';
 import { obstacleArt, pickupArt, TILT } from '../../stage/viewers/protocol/explore-art';
+import { fadeCovers } from './walk/draw/covers';
 import { fitPlan } from './walk/draw/creature-art';
 import { pointerPlace } from './walk/draw/pointer';
 import { project } from './walk/state';
@@ -59,6 +60,29 @@ it.each([
     expect(isBeside || at.y > panel.bottom + reach).toBe(true);
     expect(at.x > reach && at.x < width - reach && at.y > reach && at.y < height - reach).toBe(true);
   }
+});
+
+it('the panel and the stick let a chest through softly, but never while a thumb holds the stick', () => {
+  const [width, height] = [390, 844];
+  const controls = layoutControls(width, height, { offsets: null });
+  const view = { width, height, controls, pixelRatio: 1, safeTop: 0, safeBottom: 0, growth: 1 };
+  const chest = { x: width / 2, y: 40, r: 22, kind: 'chest', taken: false } as const;
+  const walk = {
+    ...{ covers: { panel: 1, stick: 1, at: Number.NEGATIVE_INFINITY }, t: 0, tilt: 1, roamers: [] },
+    ...{ chests: [{ ...chest }], cam: { x: width / 2, y: height / 2 } },
+    view: { ...view, exit: { x: 32, y: 42, r: 20 } },
+  };
+  const shown = (changes: object = {}) => {
+    fadeCovers(Object.assign(walk, changes), { halfWidth: 80, top: 20, bottom: 70 });
+    return [walk.covers.panel, walk.covers.stick].map((opacity) => Math.round(10 * opacity) / 10);
+  };
+  expect(shown()).toEqual([0.3, 1]);
+  const underStick = [{ ...chest, ...controls.move }];
+  expect(shown({ chests: underStick, t: 0.1 })).toEqual([0.7, 0.6]);
+  expect(shown({ t: 1 })).toEqual([1, 0.3]);
+  const knob = { x: 0, y: 0 };
+  expect(shown({ stick: { pointerId: 1, origin: knob, knob, deflection: knob } })).toEqual([1, 1]);
+  expect(shown({ stick: undefined, chests: [{ ...underStick[0], taken: true }], t: 2 })).toEqual([1, 1]);
 });
 
 it('every place has its pictures', () => {

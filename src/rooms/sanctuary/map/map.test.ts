@@ -1,9 +1,10 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { Lifetime } from '../../../base/platform/lifetime';
+import { lerp } from '../../../game/core/numbers';
 import { randomStream } from '../../../game/core/rng';
 import { newSaveRecord } from '../../../game/meta/new-save';
 import { enterSanctuary } from '../../../game/meta/sanctuary/entering';
-import { ISLAND_IDS, islandCenter } from '../../../game/meta/sanctuary/islands';
+import { ISLAND_IDS, ISLANDS, islandCenter } from '../../../game/meta/sanctuary/islands';
 import { addFacility } from '../../../game/meta/sanctuary/records';
 import { distance, gridOver, grown, type Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
@@ -288,17 +289,22 @@ describe('what a tap means', () => {
 });
 
 test('the whole world fits a screen that has turned, and each island answers where the 3D view shows it', () => {
-  for (const [width, height] of [
-    [844, 390],
-    [390, 844],
+  for (const { width, height, iceIsNamedAt } of [
+    { width: 844, height: 390, iceIsNamedAt: { x: 110, y: 226 } },
+    { width: 390, height: 844, iceIsNamedAt: { x: 61, y: 468 } },
+    { width: 360, height: 640, iceIsNamedAt: { x: 56, y: 390 } },
+    { width: 768, height: 1024, iceIsNamedAt: { x: 101, y: 708 } },
   ]) {
     const camera = { ...cameraOf(width, height), isDrawnIn3d: true };
     showWholeWorld(camera);
     for (const id of ISLAND_IDS) {
-      const middle = islandToScreen(camera, id, islandCenter(id));
-      const { x, y } = middle;
+      const { x, y } = islandToScreen(camera, id, islandCenter(id));
       expect(x > 40 && x < width - 40 && y > 64 && y < height - 20, `${id} at ${width}`).toBe(true);
-      expect(islandUnder(camera, middle), `${id} at ${width}`).toBe(id);
+      const coast = ISLANDS[id].outline.map((corner) => islandToScreen(camera, id, corner));
+      const answers = coast.map((corner) =>
+        islandUnder(camera, { x: lerp(x, corner.x, 0.95), y: lerp(y, corner.y, 0.95) }),
+      );
+      expect(new Set(answers), `${id} at ${width}`).toEqual(new Set([id]));
     }
     const storm = islandToScreen(camera, 'storm', islandCenter('storm'));
     const closer = { ...camera };
@@ -306,15 +312,10 @@ test('the whole world fits a screen that has turned, and each island answers whe
       zoomAround(closer, 1.1 * closer.scale, anchorAt(closer, storm), storm);
     // It has moved to its place on the map meanwhile, and still lies under the pointer.
     expect(distance(toMap(closer, storm), islandCenter('storm')), `at ${width}`).toBeLessThan(5);
-    const ice = islandToScreen(camera, 'ice', islandCenter('ice'));
-    const sign = width > height ? { x: ice.x - 130, y: ice.y } : { x: ice.x, y: ice.y + 75 };
-    expect(islandSignAt(camera, visited(), sign)).toBe('ice');
-    const [corner, far] = [
-      { x: 5, y: height - 5 },
-      { x: width / 2, y: height - 3 },
-    ];
+    expect(islandSignAt(camera, visited(), iceIsNamedAt)).toBe('ice');
+    const corner = { x: 5, y: height - 5 };
     expect(islandSignAt(camera, visited(), corner)).toBeUndefined();
-    expect(islandBeside(camera, width > height ? corner : far)).toBeUndefined();
+    expect(islandBeside(camera, corner)).toBeUndefined();
   }
 });
 

@@ -9,7 +9,7 @@ import { own } from '../../../game/core/own';
 import { t } from '../../../game/core/texts';
 import type { Spot } from '../../../game/meta/world/field';
 import type { Walk } from '../../../game/meta/world/walk';
-import { leftDry } from '../../../stage/viewers/protocol/explore-relief';
+import { lyingWell } from '../../../stage/viewers/protocol/explore-relief';
 import { warmArt } from './draw/art';
 import { burstAt } from './draw/motes';
 import { listenToPlayer } from './input';
@@ -52,9 +52,10 @@ export function startWalk(pure: Walk, place: Place): Exploration {
   }
   const walk: Exploration = {
     ...{ ...pure, place, lifetime, pen, tilt: 1, floats: [], motes: [], keys: new Set() },
-    decos: leftDry(pure.decos, { ...pure, id: place.id }),
+    decos: lyingWell(pure.decos, { ...pure, id: place.id }),
     view: measureView(pen.canvas, edges),
     cam: { x: pure.me.x, y: pure.me.y },
+    covers: { panel: 1, stick: 1, at: Number.NEGATIVE_INFINITY },
   };
   const { sun = 'transparent', dusk = 'transparent' } = own(AIRS, place.id) ?? {};
   el.style.setProperty('--sun', sun);

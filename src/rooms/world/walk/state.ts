@@ -55,6 +55,8 @@ export interface Exploration extends Walk {
   cam: Spot;
   /** What the ground's y is squashed by: less than 1 over the 3D view. */
   tilt: number;
+  /** How much the panel and the stick show, and when that was last looked at, in seconds of the walk. */
+  covers: { panel: number; stick: number; at: number };
   floats: VfxFloat[];
   motes: Mote[];
   /** In lower case. */

@@ -3,8 +3,8 @@
 import { mixColours, withOpacity } from '../../../game/core/colour';
 import { lerp, TAU, times } from '../../../game/core/numbers';
 import type { Spot } from '../../../game/meta/world/field';
-import type { Pen } from '../../fx2d/canvas';
-import { strokeWith } from '../../fx2d/strokes';
+import { fillOval, type Pen } from '../../fx2d/canvas';
+import { fillPolygon, strokeWith } from '../../fx2d/strokes';
 import type { MarkedLand } from './explore-cliff';
 import { paintGlow } from './explore-soft';
 
@@ -33,7 +33,11 @@ const DRY = {
   ],
 };
 const TIP_SHARE = 0.2;
-const SHARDS = { count: 6, near: 12, far: 46, shortest: 14, longest: 34, lean: 0.12, wide: 0.24 };
+const SHARDS = { count: 6, near: 10, far: 36, shortest: 20, longest: 42, lean: 0.3, wide: 0.25 };
+/** Lit from the upper left, as the tall crystals are: from the colour itself to white, or below 0 to the dark. */
+const SHARD_FACES = { sunny: 0.3, shady: -0.3, point: { sunny: 0.72, shady: 0.12 } };
+/** A line of its own colour rounds its corners, and a shade lets it stand on the ground. */
+const SHARD_EDGE = { round: 2.4, shade: 'rgba(24,10,60,.3)' };
 /** What they light of the ground around them. */
 const SHARD_LIGHT = { strongest: 0.7, across: 92, down: 74 };
 
@@ -169,22 +173,24 @@ function growShards(pen: Pen, strike: Spot, colour: string, chance: () => number
   }
 }
 
-/** Its left side lies in the sun. */
+/** A column with a point, seen on its ridge. */
 function drawShard(pen: Pen, { x, y }: Spot, height: number, lean: number, colour: string): void {
   const half = SHARDS.wide * height;
-  const tip = { x: x + lean, y: y - height };
-  for (const [side, light] of [
-    [-half, 0.55],
-    [half, 0],
-  ]) {
-    pen.beginPath();
-    pen.moveTo(x, y + 0.4 * half);
-    pen.lineTo(x + side, y - 0.2 * height);
-    pen.lineTo(tip.x + 0.5 * side, tip.y + 0.22 * height);
-    pen.lineTo(tip.x, tip.y);
-    pen.closePath();
-    pen.fillStyle = mixColours(colour, '#ffffff', light);
-    pen.fill();
-    strokeWith(pen, mixColours(colour, DARK, 0.7), 1.5);
+  const at = (across: number, up: number) => [x + across * half + up * lean, y - up * height] as const;
+  const [foot, ridge, tip] = [at(-0.1, -0.08), at(-0.15, 0.6), at(0, 1)];
+  const [left, right] = [-1, 1].map((side) => ({ foot: at(0.75 * side, 0), shoulder: at(side, 0.7) }));
+  const { sunny, shady, point } = SHARD_FACES;
+  const { round, shade } = SHARD_EDGE;
+  fillOval(pen, shade, x + 0.5 * half, y + 0.1 * half, 1.7 * half, 0.7 * half);
+  pen.lineJoin = 'round';
+  for (const [light, ...corners] of [
+    [shady, foot, ridge, right.shoulder, right.foot],
+    [sunny, foot, ridge, left.shoulder, left.foot],
+    [point.shady, ridge, tip, right.shoulder],
+    [point.sunny, ridge, tip, left.shoulder],
+  ] as const) {
+    const paint = mixColours(colour, light < 0 ? DARK : '#ffffff', Math.abs(light));
+    fillPolygon(pen, paint, ...corners.flat());
+    strokeWith(pen, paint, round);
   }
 }

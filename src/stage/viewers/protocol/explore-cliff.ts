@@ -22,6 +22,8 @@ export interface Earth {
   marks?(pen: Pen, land: MarkedLand, chance: () => number): void;
   /** Tells how far inside its streams a spot lies: negative on land. */
   depths?(land: MarkedLand): (spot: Spot) => number;
+  /** Tells where a small thing would lie across a wall that the marks have raised. */
+  walls?(land: MarkedLand, chance: () => number): (spot: Spot) => boolean;
   /** Whether its streams have a crust that carries the walker. */
   isCrusted?: boolean;
 }

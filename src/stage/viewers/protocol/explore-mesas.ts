@@ -59,6 +59,8 @@ const OUTLINE = {
   broken: 0.045,
 };
 const WALL = { height: 32, inked: 3.5 };
+/** How far a pebble reaches from its middle, and a wall below its edge. */
+const OVER_WALL = { aside: 14, above: WALL.height + 12, below: 8 };
 /** Where the layers of its rock end, in shares of its height. */
 const LAYERS = [1, 0.74, 0.5, 0.22];
 const CRACKS = { every: 2, apart: 36, opacity: 0.5, width: 2.2 };
@@ -90,8 +92,25 @@ export function mesasOf(
   return (pen, land, chance) => paintMesas(pen, land, LOOKS[name], chance);
 }
 
+/** It draws the same chances as the painter does, and must be given the same. */
+export function wallsOfMesas(land: MarkedLand, chance: () => number): (spot: Spot) => boolean {
+  const edges = stepsOn(land, chance).map(({ edge }) => edge);
+  const { aside, above, below } = OVER_WALL;
+  return ({ x, y }) =>
+    edges.some((edge) => {
+      const isOn = isInside(edge, { x: x - aside, y: y - above });
+      return [
+        { x: x + aside, y: y - above },
+        { x: x - aside, y: y + below },
+        { x: x + aside, y: y + below },
+      ].some((corner) => isInside(edge, corner) !== isOn);
+    });
+}
+
 function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number): void {
   const { W, H } = land;
+  const steps = stepsOn(land, chance);
+  const strikes = strikesOn(land, chance).map((strike) => ({ strike, level: levelOf(steps, strike) }));
   pen.save();
   pen.beginPath();
   pen.rect(0, 0, W, H);
@@ -100,18 +119,8 @@ function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number
   pen.lineCap = 'round';
   pen.fillStyle = look.below;
   pen.fillRect(0, 0, W, H);
-  const steps = MESAS.flatMap(({ x, y, reach }) => {
-    const phase = TAU * chance();
-    const middle = { x: x * W, y: y * H };
-    return STEPS.map((share, step) => {
-      const far = reach * share * W;
-      const edge = clearOfChests(edgeOf(middle, far, phase + share, chance), middle, step, land);
-      return { edge, light: look.steps[step], round: { ...middle, r: far } };
-    });
-  });
-  const strikes = strikesOn(land, chance).map((strike) => ({ strike, level: levelOf(steps, strike) }));
-  for (const [level, { edge, light, round }] of steps.entries()) {
-    raiseStep(pen, edge, look, light);
+  for (const [level, { edge, step, round }] of steps.entries()) {
+    raiseStep(pen, edge, look, look.steps[step]);
     layStairs(pen, edge, { stone: look.rock[LAYERS.length - 1], ink: look.ink, drop: WALL.height }, land);
     const isTop = level % STEPS.length === STEPS.length - 1;
     paintOnTop(pen, edge, () => {
@@ -122,6 +131,20 @@ function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number
     });
   }
   pen.restore();
+}
+
+/** From the foot of each mesa up. */
+function stepsOn(land: MarkedLand, chance: () => number) {
+  const { W, H } = land;
+  return MESAS.flatMap(({ x, y, reach }) => {
+    const phase = TAU * chance();
+    const middle = { x: x * W, y: y * H };
+    return STEPS.map((share, step) => {
+      const far = reach * share * W;
+      const edge = clearOfChests(edgeOf(middle, far, phase + share, chance), middle, step, land);
+      return { edge, step, round: { ...middle, r: far } };
+    });
+  });
 }
 
 /** The last step that carries the spot and the land around it; none on a slope or on the land below. */

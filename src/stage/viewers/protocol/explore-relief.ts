@@ -9,7 +9,7 @@ import { paintBank } from './explore-bank';
 import { type Earth, type MarkedLand, paintCliff } from './explore-cliff';
 import { lavaDepthsIn, paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
-import { mesasOf } from './explore-mesas';
+import { mesasOf, wallsOfMesas } from './explore-mesas';
 import { depthsIn, shallowsOf } from './explore-shallows';
 import { paintGlow, paintSoftly } from './explore-soft';
 
@@ -57,10 +57,17 @@ const EARTHS: Readonly<Record<string, Earth>> = {
     glow: '#d88cff',
     grows: true,
     marks: mesasOf('granite'),
+    walls: wallsOfMesas,
   },
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
-  thunder: { turf: '#a08cc8', stone: '#7f739c', glow: '#9d7bff', marks: mesasOf('storm') },
+  thunder: {
+    turf: '#a08cc8',
+    stone: '#7f739c',
+    glow: '#9d7bff',
+    marks: mesasOf('storm'),
+    walls: wallsOfMesas,
+  },
   tidereef: {
     turf: '#f6e6b8',
     stone: '#c2a27c',
@@ -136,10 +143,12 @@ export function wadingIn({ id, ...land }: Land): (spot: Spot) => boolean {
   return (spot) => depthAt !== undefined && depthAt(spot) > 0;
 }
 
-/** What lies on the ground, but for what a stream runs over. */
-export function leftDry<Thing extends Spot>(things: readonly Thing[], { id, ...land }: Land): Thing[] {
-  const depthAt = EARTHS[id]?.depths?.(land);
-  return things.filter((thing) => !depthAt || depthAt(thing) < -LITTER);
+/** What lies on the ground, but for what a stream would run over and what would hang on a wall. */
+export function lyingWell<Thing extends Spot>(things: readonly Thing[], { id, ...land }: Land): Thing[] {
+  const { depths, walls } = EARTHS[id] ?? {};
+  const depthAt = depths?.(land);
+  const isOnWall = walls?.(land, soilOf(id).chance);
+  return things.filter((thing) => !isOnWall?.(thing) && (!depthAt || depthAt(thing) < -LITTER));
 }
 
 /** Covers the field and the margin around it. Null where there is no canvas to paint on. */
@@ -148,8 +157,7 @@ export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {
   const side = (length: number) => Math.round((length + 2 * RELIEF_MARGIN) * SCALE);
   const pen = newSurface(side(W), side(H));
   if (!pen) return null;
-  const chance = randomStream(hashText(id));
-  const lattice = Float32Array.from({ length: LATTICE * LATTICE }, chance);
+  const { lattice, chance } = soilOf(id);
   pen.setTransform(SCALE, 0, 0, SCALE, RELIEF_MARGIN * SCALE, RELIEF_MARGIN * SCALE);
   const earth = EARTHS[id] ?? EARTHS.verdant;
   const ledges = earth.marks ? [] : placeLedges(W, H, obstacles, chance);
@@ -165,6 +173,12 @@ export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {
   }
   dropEdges(pen, W, H, earth, chance);
   return pen.canvas;
+}
+
+/** The ups and downs of a place, and the chances that are left for what marks it: the same at every visit. */
+function soilOf(id: string): { lattice: Float32Array; chance: () => number } {
+  const chance = randomStream(hashText(id));
+  return { lattice: Float32Array.from({ length: LATTICE * LATTICE }, chance), chance };
 }
 
 function noiseAt(lattice: Float32Array, x: number, y: number): number {

@@ -7,7 +7,7 @@ import { REGIONS } from '../../../game/meta/world/regions';
 import type { Pen } from '../../fx2d/canvas';
 import { ledPast } from './explore-detours';
 import { heightAt, measureHeights, traceAbove } from './explore-heights';
-import { leftDry, wadingIn } from './explore-relief';
+import { lyingWell, wadingIn } from './explore-relief';
 
 const FIELD = { W: 600, H: 600 };
 
@@ -54,7 +54,9 @@ it.each(['verdant', 'tidereef'] as const)('keeps chests, trees and what is strew
     const field = { id, ...regionField(REGIONS[id], lead, randomStream(seed), 'never') };
     const isWet = wadingIn(field);
     const onLand = field.obstacles.filter(({ kind }) => !kind.startsWith('reef'));
-    expect([...onLand, ...field.chests, field.me, ...leftDry(field.decos, field)].filter(isWet)).toEqual([]);
+    expect([...onLand, ...field.chests, field.me, ...lyingWell(field.decos, field)].filter(isWet)).toEqual(
+      [],
+    );
     const isAnyWet = times(360, (step) => (step / 360) * TAU).some((angle) =>
       isWet({ x: 750 + 500 * Math.cos(angle), y: 750 + 500 * Math.sin(angle) }),
     );

@@ -13,21 +13,50 @@ export interface IslandStand {
 
 /** An island's width as a share of the screen's shorter side: where the islands begin to move, and where they stand. */
 const MOVES = { islandWidth: 1800, from: 0.75, complete: 0.47 };
-/** Height by width: a tablet held upright has no more room above and below than one held sideways. */
-const FORMS = { tablet: 4 / 3, phone: 2 };
-/** In map pixels away from home. An island is at home's side, or at a corner of the world. */
-const STANDS = {
-  sideways: {
-    home: { aside: 0, ahead: 0, size: 1.29 },
-    side: { aside: 30, ahead: 0, size: 1 },
-    corner: { aside: 380, ahead: 0, size: 1 },
+
+/**
+ * A wide screen has the islands in a ring, and a phone held upright has them in a zigzag. Each form is for screens that are
+ * so much taller than wide; those between two have a mixture. In map pixels from where an island lies on the map, and with
+ * its size there as 1.
+ */
+const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] = [
+  {
+    tall: 1,
+    stands: {
+      earth: { x: 0, y: 0, size: 1.29 },
+      ice: { x: -30, y: 0, size: 1 },
+      fire: { x: 30, y: 0, size: 1 },
+      storm: { x: -380, y: 0, size: 1 },
+      shadow: { x: 380, y: 0, size: 1 },
+      water: { x: -380, y: 0, size: 1 },
+      nature: { x: 380, y: 0, size: 1 },
+    },
   },
-  upright: {
-    home: { aside: 0, ahead: 0, size: 1.5 },
-    side: { aside: 90, ahead: 0, size: 0.85 },
-    corner: { aside: 420, ahead: 1250, size: 1.35 },
+  {
+    tall: 4 / 3,
+    stands: {
+      earth: { x: 20, y: -30, size: 1.29 },
+      ice: { x: 100, y: 150, size: 1 },
+      fire: { x: -30, y: 200, size: 1 },
+      storm: { x: -600, y: -70, size: 1 },
+      shadow: { x: 540, y: -120, size: 1 },
+      water: { x: -450, y: 330, size: 1 },
+      nature: { x: 250, y: 410, size: 1 },
+    },
   },
-};
+  {
+    tall: 2.16,
+    stands: {
+      earth: { x: 270, y: -210, size: 1.52 },
+      ice: { x: 350, y: -1060, size: 1.54 },
+      fire: { x: -190, y: 1590, size: 1.28 },
+      storm: { x: -530, y: -2020, size: 1.35 },
+      shadow: { x: 560, y: -1790, size: 1.35 },
+      water: { x: -630, y: 1460, size: 1.45 },
+      nature: { x: 130, y: 2330, size: 1.35 },
+    },
+  },
+];
 
 /**
  * Where the badge of a broken bridge hangs, as a share of the way from home: in the middle of the gap. In the overview of
@@ -36,7 +65,7 @@ const STANDS = {
 const BADGE = { above: 0.68, behindHome: 0.37 };
 
 /** `way` leads from home to the other island. */
-export function isBehindHome(way: Point): boolean {
+function isBehindHome(way: Point): boolean {
   return -way.y > Math.abs(way.x) / 2;
 }
 
@@ -49,20 +78,22 @@ export function overviewShare(scale: number, width: number, height: number): num
   return smoothstep(MOVES.from, MOVES.complete, (MOVES.islandWidth * scale) / Math.min(width, height));
 }
 
-/** From 0 on a wide screen to 1 on a phone held upright. */
-export function uprightShare(width: number, height: number): number {
-  return clamp01((height / width - FORMS.tablet) / (FORMS.phone - FORMS.tablet));
+/** Which of the forms a screen has, from 0: 1.5 is halfway from the second to the third. */
+export function formOf(width: number, height: number): number {
+  const shareOfWay = (before: number) =>
+    clamp01((height / width - FORMS[before].tall) / (FORMS[before + 1].tall - FORMS[before].tall));
+  return shareOfWay(0) + shareOfWay(1);
 }
 
-export function islandStand(id: IslandId, share: number, upright: number): IslandStand {
-  const [home, middle] = [islandCenter('earth'), islandCenter(id)];
-  const away = { x: middle.x - home.x, y: middle.y - home.y };
-  const place = id === 'earth' ? 'home' : Math.abs(away.y) < Math.abs(away.x) / 2 ? 'side' : 'corner';
-  const [wide, tall] = [STANDS.sideways[place], STANDS.upright[place]];
-  const size = lerp(1, lerp(wide.size, tall.size, upright), share);
+export function islandStand(id: IslandId, share: number, form: number): IslandStand {
+  const before = Math.min(Math.floor(form), FORMS.length - 2);
+  const [one, next] = [FORMS[before].stands[id], FORMS[before + 1].stands[id]];
+  const part = (name: keyof IslandStand) => lerp(one[name], next[name], form - before);
+  const size = lerp(1, part('size'), share);
+  const middle = islandCenter(id);
   return {
-    x: share * Math.sign(away.x) * lerp(wide.aside, tall.aside, upright) + (1 - size) * middle.x,
-    y: share * Math.sign(away.y) * lerp(wide.ahead, tall.ahead, upright) + (1 - size) * middle.y,
+    x: share * part('x') + (1 - size) * middle.x,
+    y: share * part('y') + (1 - size) * middle.y,
     size,
   };
 }

@@ -75,9 +75,9 @@ export class ViewStage {
   }
 
   /** The islands move apart. Nothing on them can be touched while they do: a tap then means the island. */
-  showOverview(overview: number, upright: number): void {
+  showOverview(overview: number, form: number): void {
     for (const [index, [id, ground]] of [...this.grounds].entries()) {
-      const { x, y, size } = islandStand(id, overview, upright);
+      const { x, y, size } = islandStand(id, overview, form);
       ground.scale.setScalar(size);
       ground.position.set(x, 0, y * DEPTH_SCALE);
       this.uniforms.uStands.value[index].set(x, y * DEPTH_SCALE, size - 1);

@@ -8,7 +8,7 @@ import type {
   SanctuaryWalker,
 } from '../protocol/sanctuary';
 import { splitStretch } from '../protocol/sanctuary-height';
-import { overviewShare, uprightShare } from '../protocol/sanctuary-overview';
+import { formOf, overviewShare } from '../protocol/sanctuary-overview';
 import type { FrameMode } from '../runtime/frame-scheduler';
 import { BuildingSync } from './building-sync';
 import { aimCamera } from './camera';
@@ -35,8 +35,8 @@ export class SanctuaryWorld {
   private readonly size = new Vector2();
   private scene?: SanctuaryScene;
   private view?: SanctuaryCamera;
-  /** How much the islands stand as on a phone held upright. */
-  private upright = 0;
+  /** Of the overview's, the one that suits the screen. */
+  private form = 0;
   private shadowView = '';
   private isShown = false;
 
@@ -110,21 +110,21 @@ export class SanctuaryWorld {
       this.buildings.showDetails();
       this.scenery.showDetails();
     }
-    this.showOverview(overviewShare(scale, width, height), stretch, uprightShare(width, height));
+    this.showOverview(overviewShare(scale, width, height), stretch, formOf(width, height));
     const shadowView = [view.cx / SHADOW_STEP, view.cy / SHADOW_STEP, view.s * 100].map(Math.round).join();
     if (shadowView !== this.shadowView) stage.shadowsAreStale = true;
     this.shadowView = shadowView;
   }
 
-  private showOverview(overview: number, stretch: number, upright: number): void {
+  private showOverview(overview: number, stretch: number, form: number): void {
     const { stage } = this;
     const { uOverview } = stage.uniforms;
-    const isAsBefore = overview === uOverview.value && stretch === stage.stretch && upright === this.upright;
+    const isAsBefore = overview === uOverview.value && stretch === stage.stretch && form === this.form;
     if (isAsBefore) return;
     uOverview.value = overview;
-    this.upright = upright;
+    this.form = form;
     stage.stretch = stretch;
-    stage.showOverview(overview, upright);
+    stage.showOverview(overview, form);
     this.scenery.showOverview();
   }
 

@@ -16,7 +16,6 @@ import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
-import { isBehindHome } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { labelFont, textWidth } from '../../common/text-width';
 import { type Camera, overviewBlend, screenUnit } from '../camera';
 import type { MapState } from '../state';
@@ -38,16 +37,18 @@ const OVERVIEW = { smallest: 0.8, largest: 1, islandWidth: 1800, perWidth: 250 }
 const MARGIN = 60;
 /**
  * In the overview signs hang below the islands, or outside the ring where a screen is wide; home's is then above it.
- * Below an island that lies behind home they leave the middle to its bridge, by a share of the way to the outer coast.
- * The cliff is in map pixels.
+ * Below an island that lies behind home or beside it they leave the middle to its bridge, by a share of the way to the
+ * outer coast. Home's is between the two bridges there, so far to the left of its middle. That and the cliff are in map
+ * pixels.
  */
 const HANGS = {
   above: 30,
   under: 10,
   besideBridge: 0.6,
+  betweenBridges: 150,
   cliff: 230,
   aside: { priced: 70, owned: 54 },
-  inset: 2,
+  inset: 14,
 };
 const TAP_REACH = { x: 56, y: 24 };
 const LETTERING = 'rgba(42,23,16,0.75)';
@@ -107,8 +108,9 @@ function signSpot(map: Camera, id: IslandId, unit: number, isPriced: boolean): P
     const home = islandCenter('earth');
     const way = { x: middle.x - home.x, y: middle.y - home.y };
     const outerCoast = at(way.x < 0 ? x0 : x1, 0).x;
+    const besideBridge = lerp(x, outerCoast, isBeforeHome(way) ? 0 : HANGS.besideBridge);
     return {
-      x: within(isBehindHome(way) ? lerp(x, outerCoast, HANGS.besideBridge) : x),
+      x: within(id === 'earth' ? at(middle.x - HANGS.betweenBridges, 0).x : besideBridge),
       y: at(0, y1).y + cliff + (HANGS.under + half) * unit,
     };
   }
@@ -116,6 +118,11 @@ function signSpot(map: Camera, id: IslandId, unit: number, isPriced: boolean): P
   const isLeft = middle.x < islandCenter('earth').x;
   const away = (isPriced ? HANGS.aside.priced : HANGS.aside.owned) * unit;
   return { x: within(at(isLeft ? x0 : x1, 0).x + (isLeft ? -away : away)), y };
+}
+
+/** `way` leads from home to the other island. */
+function isBeforeHome({ x, y }: Point): boolean {
+  return y >= Math.abs(x) / 2;
 }
 
 /** The player's own: its name on its colour. */

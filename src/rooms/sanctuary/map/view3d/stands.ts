@@ -3,10 +3,10 @@ import { clamp } from '../../../../game/core/numbers';
 import { ISLAND_IDS, ISLANDS, type IslandId, islandCenter } from '../../../../game/meta/sanctuary/islands';
 import { cheapest, contains, distance, type Point } from '../../../../game/meta/sanctuary/shapes';
 import {
+  formOf,
   type IslandStand,
   islandStand,
   overviewShare,
-  uprightShare,
 } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { type Camera, screenUnit, zoomTo } from '../camera';
 import { toMap, toScreen } from '../state';
@@ -14,7 +14,7 @@ import { toMap, toScreen } from '../state';
 const TAP_BESIDE_PX = 90;
 
 export function standOf({ isDrawnIn3d, scale, width, height }: Camera, id: IslandId): IslandStand {
-  return islandStand(id, isDrawnIn3d ? overviewShare(scale, width, height) : 0, uprightShare(width, height));
+  return islandStand(id, isDrawnIn3d ? overviewShare(scale, width, height) : 0, formOf(width, height));
 }
 
 /** Where the overview shows a point of the island. */

@@ -5,6 +5,7 @@ import type { Pen } from '../../../../stage/fx2d/canvas';
 import { strokeWith, traceLine } from '../../../../stage/fx2d/strokes';
 import { drawCircleButton, drawJoy, drawStickLabel } from '../../../../stage/fx2d/touch-hud';
 import type { Exploration, View } from '../state';
+import { fadeCovers } from './covers';
 import { drawPanel, type Panel } from './panel';
 import { drawPointer } from './pointer';
 
@@ -14,8 +15,10 @@ export function drawHud(walk: Exploration, panel: Panel): void {
   const { pen, view } = walk;
   pen.save();
   drawExit(pen, view);
+  fadeCovers(walk, panel);
   drawPanel(walk, panel);
   drawPointer(walk, panel);
+  pen.globalAlpha = walk.covers.stick;
   drawStick(walk);
   pen.restore();
 }

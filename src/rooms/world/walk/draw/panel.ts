@@ -37,16 +37,20 @@ export function layPanel(walk: Exploration): Panel {
 }
 
 export function drawPanel(walk: Exploration, panel: Panel): void {
-  const { pen, view, race } = walk;
+  const { pen, view, race, covers } = walk;
   const { halfWidth, top, bottom, corner, lines } = panel;
   const { paint, rim, width } = race ? PLATES.race : PLATES.treasure;
   const x = view.width / 2;
+  pen.globalAlpha = covers.panel;
   fillPlate(pen, paint, x, (top + bottom) / 2, 2 * halfWidth, bottom - top, corner);
   strokeWith(pen, rim, width);
+  // They can still be read when the plate lets a chest through.
+  pen.globalAlpha = (1 + covers.panel) / 2;
   for (const { text, font, colour, y } of lines) {
     pen.font = font;
     outlinedLabel(pen, colour, text, x, y);
   }
+  pen.globalAlpha = 1;
 }
 
 function textFont(pixels: number): string {

@@ -26,7 +26,7 @@ export function drawPointer(walk: Exploration, panel: Panel): void {
   const target = project(walk, nearest);
   const { move, baseR, s: scale } = view.controls;
   const thumb = { ...(stick?.origin ?? move), r: baseR };
-  if (canBeSeen(target, view, thumb)) return;
+  if (canBeSeen(target, view, stick && thumb)) return;
   const { x, y } = pointerPlace(view, target, panel, thumb);
   pen.save();
   pen.translate(x, y);
@@ -70,9 +70,10 @@ export function pointerPlace(
   return { x: middle.x + (meetsPanel ? Math.sign(across || 1) * aside : across), y };
 }
 
-function canBeSeen(target: Spot, view: View, stick: Round): boolean {
-  const isBehindControl = [stick, view.exit].some(
-    (control) => distance(control, target) < control.r + HIDDEN_WITHIN,
+/** The stick hides things only while a thumb holds it. */
+function canBeSeen(target: Spot, view: View, thumb: Round | undefined): boolean {
+  const isBehindControl = [thumb, view.exit].some(
+    (control) => control && distance(control, target) < control.r + HIDDEN_WITHIN,
   );
   return isInView(view, target, SHOWS_BEYOND) && !isBehindControl;
 }

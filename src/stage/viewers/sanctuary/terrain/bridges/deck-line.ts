@@ -16,6 +16,9 @@ export interface Span {
   breaks: -1 | 0 | 1;
 }
 
+/** Where a bridge leads on the map, how long it is, and how far aside of its middle a part of it hangs. */
+type Course = readonly [alongX: number, alongZ: number, length: number, aside: number];
+
 const UP = new Vector3(0, 1, 0);
 /** Above the turf that hangs over the coast. */
 const END_HEIGHT = 6;
@@ -80,6 +83,11 @@ export class DeckLine {
     const { start, end, along } = this;
     const way = (x - start.x) * along.x + (z - start.z) * along.z;
     return [...this.ends, clamp01(way / start.distanceTo(end))];
+  };
+
+  courseAt = ({ x, z }: Vector3): Course => {
+    const { start, end, along, across } = this;
+    return [along.x, along.z, start.distanceTo(end), (x - start.x) * across.x + (z - start.z) * across.z];
   };
 
   tangent(share: number): Vector3 {

@@ -18,14 +18,15 @@ import type { SceneBridge } from '../../../protocol/sanctuary';
 import { eachInTurns } from '../../../runtime/turns';
 import type { IslandRing, ViewUniforms } from '../../shared';
 import { MOONLIGHT_GLSL } from '../shading/night-sky';
-import { patchTied, type Tie, tieInstances, tieVertices } from '../shading/tied';
+import { patchTied } from '../shading/tied';
 import { DeckLine } from './deck-line';
 import { buildMarkers } from './markers';
 import { bridgeRopes } from './ropes';
 import { bridgeShadowMaterial, bridgeShadows } from './shadows';
 import { bridgeTimbers, type Timber } from './timbers';
+import { hangInstances, hangVertices, TURNED_GLSL } from './turned';
 
-type TiedTimber = Timber & { tie: Tie };
+type HungTimber = Timber & { line: DeckLine };
 
 /** Of a piece of wood whose sides are 1: how much its upper edges are rounded off. */
 const BEVEL = { side: 0.07, top: 0.24 };
@@ -40,15 +41,15 @@ export async function buildBridges(
   if (bridges.length === 0) return group;
   const lines = bridges.map((bridge, index) => new DeckLine(bridge, rings, index));
   const broken = lines.filter(({ isWhole }) => !isWhole);
-  const parts: { ropes: BufferGeometry[]; shadows: BufferGeometry[]; timbers: TiedTimber[] } = {
+  const parts: { ropes: BufferGeometry[]; shadows: BufferGeometry[]; timbers: HungTimber[] } = {
     ropes: [],
     shadows: [],
     timbers: [],
   };
   await eachInTurns(lines, (line) => {
-    parts.ropes.push(...bridgeRopes(line).map((rope) => tieVertices(rope, line.tieAt)));
-    parts.shadows.push(...bridgeShadows(line).map((shadow) => tieVertices(shadow, line.tieAt)));
-    parts.timbers.push(...bridgeTimbers(line).map((timber) => ({ ...timber, tie: line.tieAt(timber.at) })));
+    parts.ropes.push(...bridgeRopes(line).map((rope) => hangVertices(rope, line)));
+    parts.shadows.push(...bridgeShadows(line).map((shadow) => hangVertices(shadow, line)));
+    parts.timbers.push(...bridgeTimbers(line).map((timber) => ({ ...timber, line })));
   });
   const ropes = new Mesh(mergeAll(parts.ropes), woodMaterial(uniforms, true));
   const shadows = new Mesh(mergeAll(parts.shadows), bridgeShadowMaterial(uniforms));
@@ -66,14 +67,15 @@ function woodMaterial(uniforms: ViewUniforms, vertexColors: boolean): MeshLamber
     head: `uniform float uNight;\n${MOONLIGHT_GLSL}`,
     after: { emissivemap_fragment: 'totalEmissiveRadiance += moonlight(diffuseColor.rgb);' },
   });
-  return patchTied(wood, uniforms);
+  return patchTied(wood, uniforms, {
+    key: 'sanctuary-turned',
+    glsl: TURNED_GLSL,
+    move: 'turned(onMap, point) - point',
+  });
 }
 
-function timberMesh(timbers: readonly TiedTimber[], uniforms: ViewUniforms): InstancedMesh {
-  const shape = tieInstances(
-    timberShape(),
-    timbers.map(({ tie }) => tie),
-  );
+function timberMesh(timbers: readonly HungTimber[], uniforms: ViewUniforms): InstancedMesh {
+  const shape = hangInstances(timberShape(), timbers);
   const mesh = new InstancedMesh(shape, woodMaterial(uniforms, false), timbers.length);
   const matrix = new Matrix4();
   const tint = new Color();

@@ -2,9 +2,9 @@
 import { type BufferGeometry, DoubleSide, PlaneGeometry, ShaderMaterial } from 'three';
 import { deform } from '../../../../kit3d/geometry';
 import type { ViewUniforms } from '../../shared';
-import { TIED_GLSL } from '../shading/tied';
 import { CLOUD_DECK_Y } from '../sky/cloud-deck';
 import type { DeckLine } from './deck-line';
+import { TURNED_GLSL } from './turned';
 
 const HALF_WIDTH = 46;
 const STATIONS = 12;
@@ -23,11 +23,11 @@ export function bridgeShadowMaterial({ uStands }: ViewUniforms): ShaderMaterial 
   return new ShaderMaterial({
     uniforms: { uStands },
     vertexShader: /* glsl */ `
-      ${TIED_GLSL}
+      ${TURNED_GLSL}
       varying float vAcross;
       void main() {
         vAcross = abs(2.0 * uv.x - 1.0);
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(tied(position), 1.0);
+        gl_Position = projectionMatrix * modelViewMatrix * vec4(turned(position, position), 1.0);
       }`,
     fragmentShader: /* glsl */ `
       varying float vAcross;

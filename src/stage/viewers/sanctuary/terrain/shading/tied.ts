@@ -1,11 +1,5 @@
 // What hangs on the coasts, or between two islands, goes with them when the overview draws the islands apart.
-import {
-  type BufferGeometry,
-  Float32BufferAttribute,
-  InstancedBufferAttribute,
-  type Material,
-  Vector3,
-} from 'three';
+import { type BufferGeometry, InstancedBufferAttribute, type Material } from 'three';
 import { setFields } from '../../../../../game/core/records';
 import { ISLAND_IDS } from '../../../../../game/meta/sanctuary/islands';
 import { patchMaterial } from '../../../../kit3d/shading/patch';
@@ -45,27 +39,29 @@ export function tieInstances<Geometry extends BufferGeometry>(
   return geometry;
 }
 
-export function tieVertices(geometry: BufferGeometry, tieAt: (vertex: Vector3) => Tie): BufferGeometry {
-  const position = geometry.getAttribute('position');
-  const vertex = new Vector3();
-  const ties = Array.from({ length: position.count }, (_, index) =>
-    tieAt(vertex.fromBufferAttribute(position, index)),
-  );
-  return geometry.setAttribute('aTie', new Float32BufferAttribute(ties.flat(), 3));
-}
+const AS_IT_LIES = { key: 'sanctuary-tied', glsl: TIED_GLSL, move: 'tied(onMap) - onMap' };
 
-/** For three's own materials; instances keep their size. */
-export function patchTied<Patched extends Material>(material: Patched, { uStands }: ViewUniforms): Patched {
-  patchMaterial(material, 'sanctuary-tied', (shader) => {
+/**
+ * For three's own materials; instances keep their size. `move` may also ask for the `point` that is drawn of the thing
+ * at `onMap`.
+ */
+export function patchTied<Patched extends Material>(
+  material: Patched,
+  { uStands }: ViewUniforms,
+  { key, glsl, move } = AS_IT_LIES,
+): Patched {
+  patchMaterial(material, key, (shader) => {
     setFields(shader.uniforms, { uStands });
-    shader.vertexShader = shader.vertexShader.replace('void main() {', `${TIED_GLSL}\n$&`).replace(
+    shader.vertexShader = shader.vertexShader.replace('void main() {', `${glsl}\n$&`).replace(
       '#include <project_vertex>',
       `$&
       vec3 onMap = transformed;
+      vec3 point = transformed;
       #ifdef USE_INSTANCING
         onMap = instanceMatrix[3].xyz;
+        point = (instanceMatrix * vec4(transformed, 1.0)).xyz;
       #endif
-      mvPosition.xyz += mat3(modelViewMatrix) * (tied(onMap) - onMap);
+      mvPosition.xyz += mat3(modelViewMatrix) * (${move});
       gl_Position = projectionMatrix * mvPosition;`,
     );
   });
