@@ -25,9 +25,12 @@ import {
   totem,
 } from './standers';
 
+/** Width of the ink line, about as bold as a fighter's. */
+const LINE = 0.12;
+
 const MODELS: Record<string, () => Promise<Uint8Array>> = {
-  cub: () => rigged(cub, { idle: 'idle', walk: 'walk', attack: 'attack' }),
-  herd: () => rigged(herd, { idle: 'idle', run: 'run' }),
+  cub: () => rigged(cub, { idle: 'idle', walk: 'walk', attack: 'attack' }, LINE),
+  herd: () => rigged(herd, { idle: 'idle', run: 'run' }, LINE),
   crow: () => rigged(crow, { idle: 'walk', fly: 'run', attack: 'attack' }),
   shroom: () => still(shroom()),
   totem: () => still(totem()),
@@ -54,8 +57,8 @@ export async function make(args: string[]): Promise<void> {
 }
 
 /** The light model of a cub-sized creature. `roles` says which of the creatures' clips plays each of its clips. */
-async function rigged(design: Design, roles: Record<string, string>): Promise<Uint8Array> {
-  const doc = await io.readBinary((await bakeModels(design, 0)).foe);
+async function rigged(design: Design, roles: Record<string, string>, line = 0): Promise<Uint8Array> {
+  const doc = await io.readBinary((await bakeModels(design, 0, line)).foe);
   const [scene] = doc.getRoot().listScenes();
   const marks = scene.getExtras().clips as ClipMarks;
   scene.setExtras({ clips: mapValues(roles, (clip) => marks[clip]) });

@@ -1,5 +1,5 @@
 // The three minions that move about, sculpted and rigged like the creatures. They are seen small and from above:
-// big heads, few parts. Cub and foal are pale, since the game tints them by their element.
+// big heads, few parts. The cub is pale, since the game tints it by its element.
 import {
   BACKWARD,
   BIRD,
@@ -14,7 +14,6 @@ import {
   eyes,
   fan,
   featherWings,
-  horn,
   LION,
   muzzle,
   quadruped,
@@ -22,6 +21,7 @@ import {
   SIDEWAYS,
   skull,
   spine,
+  sprout,
   TRUNK,
   tail,
   UP,
@@ -54,37 +54,32 @@ export const cub: Design = (c) => {
   });
 };
 
+/** Its pale head and its antlers stand out from its gold back, and both from any floor. */
 export const herd: Design = (c) => {
-  const coat = '#f4f8ff';
-  const spark = {
-    kind: 'flame',
-    color: ['#37b6ff', '#7fe3ff', '#ffffff'],
-    core: '#ffffff',
-    glow: true,
-  } as const;
+  const coat = '#ffb914';
+  const face = '#fffbe8';
+  const night = '#2a2070';
+  const strike = { kind: 'bolt', color: ['#ffc21c', '#fff0a0', '#ffffff'], glow: true } as const;
+  const spark = { kind: 'flame', color: ['#28b4ff', '#8fe8ff'], core: '#ffffff', glow: true } as const;
+  c.headSize = 1.45;
   const body = quadruped(
     c,
-    build(c, DEER, { length: 1.6, chest: 0.72, hips: 0.68, neck: [1.2, 0.95] }),
+    build(c, DEER, { length: 1.5, chest: 0.74, hips: 0.62, neck: [0.75, 1.3] }),
     coat,
-    { kind: 'hoof', color: '#ffc93c' },
+    { kind: 'hoof', color: night },
   );
-  skull(c, coat, { size: [0.9, 0.86, 0.98], cheeks: 0.4 });
-  muzzle(c, { color: '#cfdcff', long: 0.6, wide: 0.44, nose: '#5a68a8', noseSize: 0.08 });
-  eyes(c, 'keen', { iris: ['#174a9c', '#5fd8ff'] });
-  ears(c, { shape: 'leaf', long: 0.6, wide: 0.24, color: coat, inner: '#8fb6ff' });
-  horn(c, c.onHead(0, 48), {
-    way: [
-      [0, 0.35, 0.25],
-      [0, 0.75, 0.45],
-    ],
-    radius: 0.17,
-    color: ['#ffb01c', '#fff3a0'],
-  });
-  const manePlaces = [c.onHead(180, 80), c.onHead(180, 45), c.onHead(180, 10), ...spine(body, 1, 0.1, 0.2)];
-  row(c, manePlaces, { ...spark, long: 1, comb: BACKWARD });
-  bunch(c, tail(c, body, 'raised', 0.6, [0.18, 0.16], coat).end, 4, 28, {
+  skull(c, face, { size: [0.88, 0.84, 1], cheeks: 0.3 });
+  muzzle(c, { color: night, long: 0.66, wide: 0.5, nose: '#5fd8ff', noseSize: 0.16 });
+  eyes(c, 'fierce', { iris: ['#174a9c', '#5fd8ff'], ink: night });
+  ears(c, { shape: 'leaf', long: 0.6, wide: 0.24, color: night, inner: night, root: 100, lean: 120 });
+  const root = c.onHead(95, 48);
+  sprout(c, root, { ...strike, long: 1.75, wide: 0.46, toward: [1, 0.6, -0.1] });
+  sprout(c, beside(root, [0.5, 0.3, 0]), { ...strike, long: 0.95, wide: 0.34, toward: [0.3, 0.4, 0.9] });
+  const mane = [c.onHead(0, 85), c.onHead(180, 50), ...spine(body, 3, 0, 0.9)];
+  row(c, mane, { ...spark, long: 1, comb: BACKWARD });
+  bunch(c, tail(c, body, 'raised', 0.6, [0.18, 0.16], coat).end, 3, 28, {
     ...spark,
-    long: 1.6,
+    long: 1.5,
     toward: [0, 0.3, -1],
   });
 };

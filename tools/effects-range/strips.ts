@@ -105,6 +105,7 @@ async function playStrip(
   const zones = state.sr2 ? new ZoneLayer(stage.scene, strip.tier) : undefined;
   driver.vfx.setView(stage.camera);
   await stage.compileScene();
+  if (zones) await stage.warmObject(await zones.rehearse([strip.species]));
   freeLastStrip?.();
   const pageChance = Math.random;
   Math.random = randomStream(1);

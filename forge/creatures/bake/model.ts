@@ -2,7 +2,7 @@
 import { MeshoptSimplifier } from 'meshoptimizer';
 import type { Stage } from '../../../src/game/rules/creatures';
 import { Creature, type Design } from '../sculpt/creature';
-import { compact, join, type Mesh } from '../sculpt/mesh';
+import { compact, inkLine, join, type Mesh } from '../sculpt/mesh';
 import { distance } from '../sculpt/vector';
 import { toGlb } from './glb';
 import { LEVELS, type Level, type LevelName } from './levels';
@@ -12,7 +12,12 @@ import { bakeSkin } from './skin';
 /** How much the simplifier minds normals and colours, against shape. */
 const CARE = [0.1, 0.1, 0.1, 0.35, 0.35, 0.35];
 
-export async function bakeModels(design: Design, stage: Stage): Promise<Record<LevelName, Uint8Array>> {
+/** With a `line`, the light model has one of that width round it. */
+export async function bakeModels(
+  design: Design,
+  stage: Stage,
+  line = 0,
+): Promise<Record<LevelName, Uint8Array>> {
   await MeshoptSimplifier.ready;
   const creature = new Creature(stage);
   design(creature);
@@ -24,15 +29,22 @@ export async function bakeModels(design: Design, stage: Stage): Promise<Record<L
   const body = occluded(simplified(dense, LEVELS.hero.triangles - features.hero.triangles.length / 3, false));
   return {
     hero: await fitted(creature, body, features.hero, LEVELS.hero),
-    foe: await fitted(creature, body, features.foe, LEVELS.foe),
+    foe: await fitted(creature, body, features.foe, LEVELS.foe, line),
   };
 }
 
 /** Drops triangles until the file is small enough. */
-async function fitted(creature: Creature, body: Mesh, features: Mesh, level: Level): Promise<Uint8Array> {
+async function fitted(
+  creature: Creature,
+  body: Mesh,
+  features: Mesh,
+  level: Level,
+  line = 0,
+): Promise<Uint8Array> {
   let budget = level.triangles - features.triangles.length / 3;
   while (budget > level.triangles / 4) {
-    const mesh = join([simplified(body, budget, true), features]);
+    const shown = simplified(body, budget, true);
+    const mesh = join([shown, features, ...(line > 0 ? [inkLine(shown, line)] : [])]);
     const bytes = await toGlb(creature, mesh, level);
     if (bytes.length <= level.bytes && mesh.triangles.length / 3 <= level.triangles) return bytes;
     budget *= Math.min(0.97, (level.bytes / bytes.length) ** 1.7);

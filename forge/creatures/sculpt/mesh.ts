@@ -1,6 +1,6 @@
 // Triangles with everything a creature's vertex carries, and the few things done to all of them alike.
-import { type Rgb, shade } from './color';
-import { add, cross, dot, length, mirror, sub, UP, unit, type V3, ZERO } from './vector';
+import { type Rgb, rgb, shade } from './color';
+import { add, cross, dot, length, mirror, step, sub, UP, unit, type V3, ZERO } from './vector';
 
 /** Bone name -> share. */
 export type Weights = Readonly<Record<string, number>>;
@@ -21,6 +21,7 @@ export interface Mesh {
   triangles: number[];
 }
 
+const INK = rgb('#0c0714');
 const PAINTED_SUN = unit([-0.45, 0.8, 0.4]);
 
 export function vertex(at: V3, color: Rgb, more: Partial<Vertex> = {}): Vertex {
@@ -106,6 +107,21 @@ export function glowing(mesh: Mesh): Mesh {
     glow: true,
     color: shade(color, 0.8 + 0.34 * dot(normal, PAINTED_SUN)),
   }));
+}
+
+/** The line round a small figure: its shape once more, larger by `width`, dark, and seen from the inside only. */
+export function inkLine({ vertices, triangles }: Mesh, width: number): Mesh {
+  const corners = new Map<string, number>();
+  const welded = triangles.map((index) => {
+    const place = vertices[index].at.join();
+    const corner = corners.get(place) ?? index;
+    corners.set(place, corner);
+    return corner;
+  });
+  const shell = smoothed(compact(vertices, welded));
+  return insideOut(
+    reshape(shell, ({ at, normal }) => ({ at: step(at, normal, width), color: INK, glow: true })),
+  );
 }
 
 /** Only the vertices that the given triangles use. */

@@ -1,10 +1,11 @@
 // The small moments of attacks and supers: a boomerang turning, a chain's hop, a mark cashed in, a zone bursting.
-import { lerp } from '../../../game/core/numbers';
+import { lerp, TAU } from '../../../game/core/numbers';
 import type { AttackFx, DuelState, Fighter } from '../../../game/sim';
 import { anyAngle, between } from './chance';
 import { type ElementKit, elementPalette, type FxPalette, flatColor, typeKit } from './kits';
 import { markRing, starGlint } from './motifs';
 import { crowStrike } from './supers/crows';
+import { herdStrike } from './supers/herd';
 import type { VfxSystem } from './vfx-system';
 
 interface Moment {
@@ -30,15 +31,28 @@ const FLAME_TAIL = {
   ],
 } as const;
 
+const SMOKE_BOMB = {
+  flash: 260,
+  puffs: 6,
+  size: 120,
+  seconds: 0.55,
+  colors: { flash: flatColor(0xffc98a), smoke: 0xd8ccd6, thin: 0x7a6c80 },
+} as const;
+
 const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => void>>> = {
   zburst: ({ vfx, event, fighter }) => vfx.supers.zoneBurst(event, fighter),
   mnclaw({ vfx, x, y, fighter }) {
     if (fighter?.sp === 'nightraven') crowStrike({ vfx, x, y, sender: fighter });
+    else if (fighter?.sp === 'sparkhorn') herdStrike({ vfx, x, y, sender: fighter });
   },
   blink,
   bloom,
   chain,
   pz: rider,
+  swapsmoke({ vfx, x, y, event: { x2 = x, y2 = y } }) {
+    smokeBomb(vfx, x, y);
+    smokeBomb(vfx, x2, y2);
+  },
   boomTurn: (moment) => ping(moment, 46),
   catch: (moment) => ping(moment, 46),
   surgeReady: (moment) => ping(moment, 46),
@@ -169,6 +183,29 @@ function flameTail(vfx: VfxSystem, x: number, y: number, heading: number, length
       .tint(color)
       .alpha(1, 1)
       .point(heading)
+      .go();
+}
+
+/** Two fighters who change places are gone in a flash and a puff. */
+function smokeBomb(vfx: VfxSystem, x: number, y: number): void {
+  const { flash, puffs, size, seconds, colors } = SMOKE_BOMB;
+  vfx
+    .sprite('star_08', x, y, 40)
+    .life(0.16)
+    .size(0.6 * flash, flash)
+    .tint(colors.flash)
+    .go();
+  for (let puff = 0; puff < puffs; puff++)
+    vfx
+      .sprite('smoke_02', x, y, 30)
+      .solid()
+      .life(between(0.8, 1) * seconds)
+      .size(0.5 * size, size)
+      .tint(colors.smoke, colors.thin)
+      .toward((puff / puffs) * TAU, 260)
+      .rise(between(20, 90))
+      .drag(3)
+      .tumble(1.5)
       .go();
 }
 

@@ -1,5 +1,6 @@
 // What a recipe may draw with: the part of the effects system that knows no recipe itself.
 import type { Group } from 'three';
+import type { DuelState } from '../../../game/sim';
 import type { AmbientKind } from '../looks/types';
 import type { DecalKind } from './kit-tables';
 import type { Tone } from './kits';
@@ -10,6 +11,8 @@ import type { SpikeField } from './solids/spike-field';
 
 export interface EffectTools {
   readonly group: Group;
+  /** The match being shown. */
+  readonly state: DuelState | null;
   readonly spikes: SpikeField;
   readonly boltsAdd: BoltStrands;
   readonly strandsSolid: BoltStrands;

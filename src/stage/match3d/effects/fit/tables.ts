@@ -84,7 +84,7 @@ export const PROJECTILE_FIT: Readonly<Record<string, ShotFit>> = {
   'voidgale:voidnode': [0.3, 0.55],
   'voidwyrm:ball': [1.1, 0.835],
   'voidwyrm:rift': [0.8, 0.7],
-  'voltfox:super': [0.7, 0.55],
+  'voltfox:super': [0.7, 1],
   'voltstag:bolt': [0.6, 0.707],
 };
 

@@ -62,6 +62,7 @@ export class ShardPool {
       base: color,
       tip,
       glow,
+      grain: x - y,
     });
   }
 

@@ -46,6 +46,8 @@ class Spike extends Stone {
   hold = 0;
   spin = 0;
   opacity = 1;
+  /** Shown in one frame, as it is. */
+  fleeting = false;
 }
 
 class SpikeSet {
@@ -92,13 +94,24 @@ class SpikeSet {
       spin,
       glow,
       opacity: alpha,
+      setBack: 0,
+      grain: x - y,
+      fleeting: false,
     });
+  }
+
+  /** A stone for this frame only; whoever takes it says all about it. */
+  once(): Stone | undefined {
+    const stone = this.pool.take();
+    if (stone) stone.fleeting = true;
+    return stone;
   }
 
   update(dt: number, onEnd: SpikeEnd): void {
     const { pool } = this;
     for (let index = pool.count - 1; index >= 0; index--) {
       const spike = pool.items[index];
+      if (spike.fleeting) continue;
       spike.age += dt;
       if (spike.age < spike.hold + SECONDS.sink) {
         pose(spike, dt);
@@ -112,6 +125,7 @@ class SpikeSet {
       pool.release(index);
     }
     this.layer.show(pool.items, pool.count, dt);
+    for (let index = pool.count - 1; index >= 0; index--) if (pool.items[index].fleeting) pool.release(index);
   }
 }
 

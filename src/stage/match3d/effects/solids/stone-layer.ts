@@ -14,16 +14,22 @@ export class Stone {
   alpha = 1;
   glow = 0;
   age = 0;
+  /** Drawn so much farther from the eye. */
+  setBack = 0;
+  /** Which part of the grain it shows. The grain moves along with it. */
+  grain = 0;
 }
 
 const VERTEX = /* glsl */ `
-attribute vec4 aPlace, aTurn, aBase, aTip, aSize;
-varying vec3 vWorld;
+attribute vec4 aPlace, aTurn, aBase, aTip, aSize; // place, grain; turn; colours; width, height, set back
+varying vec3 vWorld, vGrain;
 varying vec4 vBase, vTip;
 varying float vHeight;
 void main() {
   vec3 p = position * aSize.xyx;
   vWorld = aPlace.xyz + p + 2.0 * cross(aTurn.xyz, cross(aTurn.xyz, p) + aTurn.w * p);
+  vWorld += aSize.z * normalize(vWorld - cameraPosition);
+  vGrain = p + aPlace.w;
   vBase = aBase;
   vTip = aTip;
   vHeight = clamp(position.y, 0.0, 1.0);
@@ -32,7 +38,7 @@ void main() {
 
 const FRAGMENT = /* glsl */ `
 uniform float uTime;
-varying vec3 vWorld;
+varying vec3 vWorld, vGrain;
 varying vec4 vBase, vTip; // with alpha; with glow
 varying float vHeight;
 ${VNOISE_GLSL}
@@ -45,8 +51,8 @@ void main() {
   n = faceforward(n, -view, n);
   float light = 0.52 + 0.48 * max(0.0, dot(n, normalize(vec3(-0.45, 0.8, -0.35))));
   float rim = pow(1.0 - clamp(dot(n, view), 0.0, 1.0), 2.0);
-  float cracks = fissure(0.06, 0.07 * vWorld + 2.0) + 0.6 * fissure(0.035, 0.15 * vWorld + 9.0);
-  float grain = 0.78 + 0.34 * vnoise(0.05 * vWorld) + 0.18 * vnoise(0.17 * vWorld + 5.0);
+  float cracks = fissure(0.06, 0.07 * vGrain + 2.0) + 0.6 * fissure(0.035, 0.15 * vGrain + 9.0);
+  float grain = 0.78 + 0.34 * vnoise(0.05 * vGrain) + 0.18 * vnoise(0.17 * vGrain + 5.0);
   vec3 body = vBase.rgb * grain * (0.8 + 0.3 * smoothstep(0.0, 0.5, vHeight));
   body *= mix(1.0, 0.35, 0.8 * min(1.0, cracks));
   float pulse = 0.72 + 0.28 * sin(3.2 * uTime + 0.045 * vWorld.x + 0.037 * vWorld.z);
@@ -76,12 +82,12 @@ export class StoneLayer extends InstanceLayer {
   show(stones: readonly Stone[], count: number, dt: number): void {
     this.mesh.material.uniforms.uTime.value += dt;
     for (let index = 0; index < count; index++) {
-      const { place, turn, base, tip, alpha, glow, width, height } = stones[index];
-      this.put(index, 0, place.x, place.y, place.z, 0);
+      const { place, turn, base, tip, alpha, glow, width, height, setBack, grain } = stones[index];
+      this.put(index, 0, place.x, place.y, place.z, grain);
       this.put(index, 1, turn.x, turn.y, turn.z, turn.w);
       this.put(index, 2, base.r, base.g, base.b, alpha);
       this.put(index, 3, tip.r, tip.g, tip.b, glow);
-      this.put(index, 4, width, height, 0, 0);
+      this.put(index, 4, width, height, setBack, 0);
     }
     this.commit(count);
   }

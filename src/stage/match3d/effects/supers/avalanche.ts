@@ -1,27 +1,37 @@
-// Rocks that fall one after the other along a strip: one lane on the ground, and boulders that land, roll on and break.
-import type { DuelEffect, ZoneEffect } from '../../../../game/sim';
-import { fitSize } from '../fit/hit-fit';
-import type { Brush } from '../particles/brush';
+// Rocks that fall one after the other along a strip: one lane on the ground, and boulders that land, break and roll on.
+import { clamp, clamp01 } from '../../../../game/core/numbers';
+import {
+  type DuelEffect,
+  type DuelState,
+  type Fighter,
+  isFoe,
+  type Point,
+  type ZoneEffect,
+} from '../../../../game/sim';
+import { FIXED_DT } from '../../../../game/sim/constants';
+import { endFit } from '../fit/hit-fit';
+import { putBoulder } from '../solids/boulder';
 import { armingLeft } from '../solids/zone-discs';
+import { shatter, thud } from './boulder-blow';
 import type { ZoneTick } from './zone-tick';
 
-/** Red-brown, so that no ground has their colour. */
-const STONE = {
-  rim: 0xffe6bc,
-  /** Colour, width and height above the middle, in widths of the rock. */
-  faces: [
-    [0x6b2c18, 1, 0],
-    [0xa84e2c, 0.8, 0.07],
-    [0xdd8a58, 0.5, 0.15],
-  ],
-} as const;
-const FALL = { seconds: 0.3, height: 460, widthInRadii: 1.4 } as const;
-const SHADOW = { seconds: 0.5, widthInRadii: 1.7, color: 0x1c0a06, alpha: 0.75 } as const;
+/** Sizes and widths are in radii of the blast. */
+const FALL = { seconds: 0.42, height: 430, size: 0.56, turns: 3 } as const;
+const SHADOW = { seconds: 0.5, width: 1.8, color: 0x1a0e16, alpha: 0.7 } as const;
 /** Seconds that a boulder lies where it struck before it breaks. */
-export const WHOLE_FOR = 0.15;
-/** What a blast has left to live when it strikes. */
-const LEFT_AT_BLOW = 0.35;
-const ROLL = { widthInRadii: 1.7, turns: 7 } as const;
+const WHOLE_FOR = 0.15;
+const ROLL = { size: 0.85, turns: 7 } as const;
+/** How far from the middle of its blast a boulder may come down to land on a foe. */
+const LEAN = 0.42;
+
+/** Where a boulder comes down, and how far it has come. */
+interface Fall extends Point {
+  stage: 'falling' | 'whole' | 'broken';
+  /** Seconds until that stage ends. */
+  left: number;
+}
+
+const falls = new WeakMap<ZoneEffect, Fall>();
 
 /** Where the disc under this zone ends. A row of rocks has one lane, from the next of them to the last. */
 export function endOfDisc(zone: ZoneEffect, effects: readonly DuelEffect[]): ZoneEffect | undefined {
@@ -40,47 +50,88 @@ export function endOfDisc(zone: ZoneEffect, effects: readonly DuelEffect[]): Zon
 
 /** Its shadow grows before it, it drops onto a blast and lies there for a moment; the rest rolls along with a zone. */
 export function boulder(tick: ZoneTick): void {
-  const { zone, radius } = tick;
-  if (zone.mode !== 'blast') {
-    if (zone.t < zone.maxT - WHOLE_FOR)
-      rock(tick, ROLL.widthInRadii * radius, 0, ROLL.turns * (zone.maxT - zone.t));
-    return;
-  }
-  const wait = armingLeft(zone);
-  if (wait > SHADOW.seconds || (wait === 0 && zone.t < LEFT_AT_BLOW - WHOLE_FOR)) return;
-  shadow(tick, 1 - wait / SHADOW.seconds);
-  const fallen = 1 - wait / FALL.seconds;
-  if (fallen > 0) rock(tick, FALL.widthInRadii * radius, FALL.height * (1 - fallen ** 2), 5 * wait);
+  // It is as large as what it hits, and stands where that is.
+  endFit();
+  if (tick.zone.mode === 'blast') drop(tick);
+  else roll(tick);
 }
 
-function shadow({ vfx, zone, radius }: ZoneTick, grown: number): void {
+function roll({ vfx, zone, radius }: ZoneTick): void {
+  const age = zone.maxT - zone.t;
+  if (age > WHOLE_FOR) putBoulder(vfx.spikes, zone, ROLL.size * radius, 0, ROLL.turns * age);
+}
+
+function drop(tick: ZoneTick): void {
+  const { vfx, zone, radius, dt } = tick;
+  const fall = falls.get(zone) ?? beginFall(zone);
+  const wait = armingLeft(zone);
+  fall.left -= dt;
+  if (fall.stage === 'falling') {
+    // Between two steps of the simulation it falls on.
+    fall.left = clamp(fall.left, wait - FIXED_DT, wait);
+    if (wait === 0) strike(tick, fall);
+    else if (wait < SHADOW.seconds) approach(tick, fall);
+  }
+  if (fall.stage !== 'whole') return;
+  if (fall.left > 0) putBoulder(vfx.spikes, fall, FALL.size * radius, 0, 0);
+  else {
+    fall.stage = 'broken';
+    shatter(vfx, fall, radius);
+  }
+}
+
+/** One that struck before it was met, as after joining a match, is over. */
+function beginFall(zone: ZoneEffect): Fall {
+  const left = armingLeft(zone);
+  const fall: Fall = { x: zone.x, y: zone.y, stage: left > 0 ? 'falling' : 'broken', left };
+  falls.set(zone, fall);
+  return fall;
+}
+
+function approach({ vfx, zone, radius }: ZoneTick, fall: Fall): void {
+  aimAtFoe(vfx.state, zone, radius, fall);
+  const grown = clamp01(1 - fall.left / SHADOW.seconds);
   vfx
-    .sprite('smoke_08', zone.x, zone.y, 2)
+    .sprite('dirt_01', fall.x, fall.y, 2)
     .flat()
     .solid()
-    .size(((0.3 + 0.7 * grown) * SHADOW.widthInRadii * radius) / fitSize(1))
+    .size((0.35 + 0.65 * grown) * SHADOW.width * radius)
     .tint(SHADOW.color)
     .alpha(SHADOW.alpha * (0.4 + 0.6 * grown))
     .go();
+  const fallen = 1 - Math.max(0, fall.left) / FALL.seconds;
+  if (fallen <= 0) return;
+  const height = FALL.height * (1 - fallen ** 2);
+  putBoulder(vfx.spikes, fall, FALL.size * radius, height, FALL.turns * fall.left);
 }
 
-/** A rim of light, the dark sides, and the faces that catch more and more of the sun. */
-function rock(tick: ZoneTick, width: number, height: number, turn: number): void {
-  const middle = height + 0.34 * width;
-  layer(tick, 1.06 * width, middle + 0.04 * width, turn)
-    .tint(STONE.rim)
-    .go();
-  for (const [color, share, up] of STONE.faces)
-    layer(tick, share * width, middle + up * width, turn)
-      .tint(color)
-      .unlined()
-      .go();
+function strike({ vfx, radius }: ZoneTick, fall: Fall): void {
+  fall.stage = 'whole';
+  fall.left = WHOLE_FOR;
+  thud(vfx, fall, radius);
 }
 
-function layer({ vfx, zone }: ZoneTick, width: number, height: number, turn: number): Brush {
-  return vfx
-    .sprite('dirt_01', zone.x, zone.y, height)
-    .solid()
-    .size(width / fitSize(1))
-    .turn(turn);
+/** It leans less towards a foe who is about to leave the blast, so that it never jumps. */
+function aimAtFoe(state: DuelState | null, zone: ZoneEffect, radius: number, fall: Fall): void {
+  fall.x = zone.x;
+  fall.y = zone.y;
+  const foe = state && nearestFoe(state, zone);
+  if (!foe) return;
+  const away = Math.hypot(foe.x - zone.x, foe.y - zone.y);
+  const held = clamp01(3 * (1 - away / (radius + foe.r)));
+  const share = (held * Math.min(away, LEAN * radius)) / (away || 1);
+  fall.x += share * (foe.x - zone.x);
+  fall.y += share * (foe.y - zone.y);
+}
+
+function nearestFoe(state: DuelState, { o, x, y }: ZoneEffect): Fighter | undefined {
+  let nearest: Fighter | undefined;
+  let least = Number.POSITIVE_INFINITY;
+  for (const foe of state.fighters) {
+    const away = Math.hypot(foe.x - x, foe.y - y);
+    if (away >= least || !foe.alive || foe.hidden || foe.invisibleT > 0 || !isFoe(state, o, foe)) continue;
+    nearest = foe;
+    least = away;
+  }
+  return nearest;
 }

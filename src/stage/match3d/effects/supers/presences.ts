@@ -9,6 +9,7 @@ import type { SpriteName } from '../particles/sprites';
 import { crowWings } from './crows';
 import { form } from './forms';
 import { herdWaves } from './herd';
+import { magmaMine } from './mines';
 import { drawStrikes } from './strikes';
 import { catchingVines } from './vines';
 
@@ -53,7 +54,9 @@ export function drawPresences(vfx: EffectTools, state: DuelState, clock: number)
   catchingVines(vfx, state, clock);
   drawStrikes(vfx, state);
   for (const effect of effects)
-    if (effect.kind === 'zone' && effect.mode === 'fence') fence(vfx, effect, clock);
+    if (effect.kind !== 'zone') continue;
+    else if (effect.mode === 'fence') fence(vfx, effect, clock);
+    else if (effect.mode === 'mine') magmaMine(vfx, effect, fighters[effect.o], clock);
 }
 
 function onGround(

@@ -14,6 +14,19 @@ const CLOUD = { height: 190, width: 1.8, backColor: 0x4a67a8, color: 0x8fb0e0, f
 /** For a page that is not told the plan of another player's mark. */
 const NEST = { radius: 100 } as const;
 const BUBBLE = { alpha: 0.6, glint: 0.7 } as const;
+const SCREEN = { puffs: 8, turns: 0.35, orbit: 0.66, size: 0.92, sparks: 9 } as const;
+/** From the line round the whole cloud to its light. Widths are in those of a puff. */
+const SCREEN_LAYERS = [
+  [0x1a1222, 1.09],
+  [0x8a7f92, 1],
+  [0xe6dce4, 0.72],
+] as const;
+/** Mud, its swirl and its shine: widths in its radii, and turns in radians a second. */
+const QUAGMIRE = [
+  ['smoke_08', 0x5e3f1c, 2.27, 0],
+  ['twirl_03', 0xa87c40, 1.8, 1.1],
+  ['twirl_01', 0xe8cf98, 1.05, 1.9],
+] as const;
 const MIST = { puffs: 6, turns: 0.5, alpha: 0.5 } as const;
 
 /** Lies under the fighters for this frame. */
@@ -127,6 +140,52 @@ export function mist({ vfx, zone, kit, radius }: ZoneTick): void {
       .turn(angle)
       .go();
   }
+}
+
+/** Thick smoke on the floor, with one line round all of it. It hides the ground and no fighter. */
+export function smokescreen(tick: ZoneTick): void {
+  const { vfx, zone, kit, radius } = tick;
+  const age = zone.maxT - zone.t;
+  const grown = Math.min(1, 0.4 + 4 * age, 4 * zone.t) / fitSize(1);
+  for (const [color, share] of SCREEN_LAYERS)
+    for (let puff = 0; puff <= SCREEN.puffs; puff++) {
+      const angle = (puff / SCREEN.puffs) * TAU + SCREEN.turns * age;
+      const middle = puff === SCREEN.puffs;
+      vfx
+        .sprite('smoke_02', zone.x, zone.y, 3)
+        .flat()
+        .solid()
+        .away(angle, middle ? 0 : SCREEN.orbit * radius * grown)
+        .size(SCREEN.size * share * radius * grown * (1 + 0.05 * Math.sin(3 * age + 2 * puff)))
+        .tint(color)
+        .unlined()
+        .turn(2 * puff)
+        .go();
+    }
+  for (let left = due(tick, SCREEN.sparks); left > 0; left--)
+    over(tick, 'spark_05', 0.9, 8)
+      .life(0.7)
+      .size(20, 5)
+      .tint(kit.accent)
+      .rise(between(50, 120))
+      .tumble()
+      .go();
+}
+
+/** Wet mud that turns inwards, and glistens. */
+export function quagmire({ vfx, zone, radius }: ZoneTick): void {
+  const age = zone.maxT - zone.t;
+  const width = (radius * Math.min(1, 4 * age, 4 * zone.t)) / fitSize(1);
+  for (const [sprite, color, share, turns] of QUAGMIRE)
+    vfx
+      .sprite(sprite, zone.x, zone.y, 3)
+      .flat()
+      .solid()
+      .size(share * width)
+      .tint(color)
+      .unlined()
+      .turn(turns * age)
+      .go();
 }
 
 /** Where its owner will appear with a blast. The ring inside closes as the moment comes nearer. */

@@ -6,13 +6,14 @@ import { WHITE } from '../kits';
 import type { Brush } from '../particles/brush';
 import { armingLeft } from '../solids/zone-discs';
 import { boulder } from './avalanche';
-import { bubble, mist, nest, rainCloud, spit, twister, well } from './zone-shapes';
+import { bubble, mist, nest, quagmire, rainCloud, smokescreen, spit, twister, well } from './zone-shapes';
 import { due, over, type ZoneTick } from './zone-tick';
 
 export type ZoneTickName = keyof typeof ZONE_TICKS;
 
 export const ZONE_TICKS = {
   pool,
+  mud,
   lava,
   smoke,
   miasma,
@@ -79,6 +80,12 @@ function pool(tick: ZoneTick): void {
       .go();
 }
 
+/** Only the super's pulls; a plain attack leaves a puddle. */
+function mud(tick: ZoneTick): void {
+  if (tick.zone.ex?.pl && armingLeft(tick.zone) === 0) quagmire(tick);
+  pool(tick);
+}
+
 function lava(tick: ZoneTick): void {
   pool(tick);
   for (let left = due(tick, 4); left > 0; left--)
@@ -96,6 +103,10 @@ function lava(tick: ZoneTick): void {
 }
 
 function smoke(tick: ZoneTick): void {
+  if (tick.zone.ex?.smoke) {
+    smokescreen(tick);
+    return;
+  }
   for (let left = due(tick, 9); left > 0; left--)
     over(tick, 'smoke_05', 0.9, 10)
       .solid()

@@ -1,5 +1,6 @@
 // Reads back what the effects have handed to the graphics card.
 import { InterleavedBufferAttribute, Mesh, type Object3D } from 'three';
+import type { InstanceLayer } from '../instance-layer';
 import type { ParticleBuffer } from '../particles/buffer';
 
 export function shownSprites({ layer }: ParticleBuffer) {
@@ -9,6 +10,14 @@ export function shownSprites({ layer }: ParticleBuffer) {
       (index + 1) * layer.stride,
     );
     return { x, y, height, size, r, g, b, alpha, cell: Math.floor(cell), turn };
+  });
+}
+
+/** The foot of every stone. */
+export function shownStones({ count, data, stride }: InstanceLayer) {
+  return Array.from({ length: count }, (_, index) => {
+    const [x, height, y] = data.subarray(index * stride, (index + 1) * stride);
+    return { x, y, height };
   });
 }
 

@@ -3,6 +3,5 @@ export * from './clouds';
 export * from './emblem';
 export * from './firefall';
 export * from './light';
-export * from './shatter';
 export * from './solids';
 export * from './strokes';

@@ -1,19 +1,16 @@
 // The looks of the earth species' supers, in both generations.
 
-import { WHOLE_FOR } from '../avalanche';
 import {
   drop,
   geyser,
   petals,
   pool,
   rays,
-  shatter,
   shock,
   smoke,
   sparkles,
   spikes,
   tentacles,
-  thud,
   trail,
   whirl,
 } from '../primitives';
@@ -209,15 +206,16 @@ export const SECOND_EARTH: RecipeTable = {
         turns: 2.4,
         toShare: 0.9,
         arms: 2,
-        color: 'dark',
+        color: 'mid',
+        endColor: 'dark',
         sprite: 'dirt_01',
         shines: false,
-        size: 24,
-        lift: 90,
+        size: 15,
+        lift: 30,
         alpha: 1,
       }),
     ],
-    zone: { ownFlash: true, burst: [step(thud), step(shatter, undefined, WHOLE_FOR)] },
+    zone: { ownFlash: true, burst: [] },
   },
   gravemoss: {
     kit: 'venom',
@@ -259,10 +257,9 @@ export const SECOND_EARTH: RecipeTable = {
     unfitted: true,
     cast: [step(smoke, { count: 6, size: 55, alpha: 0.6 })],
     zone: {
-      tick: 'pool',
+      tick: 'mud',
       opensFromRadius: 100,
       open: [
-        step(pool, { reach: 125, life: 6, glow: 0.2 }),
         step(spikes, {
           count: 10,
           ringShare: 0.74,

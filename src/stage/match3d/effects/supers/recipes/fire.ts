@@ -22,14 +22,11 @@ const ASH_CAST = [
   step(embers, { count: 16, color: 'accent', endColor: 'accent' }),
 ];
 
-function ashEruption(ringShare: number) {
-  return [
-    step(pillars, { count: 6, color: 'accent', ringShare, height: 260 }),
-    step(shock, { pulses: 2, color: 'accent' }),
-    step(embers, { color: 'accent', endColor: 'accent', height: 220 }),
-    step(ashfall, {}, 0.1),
-  ];
-}
+const ASH_BLAST = [
+  step(shock, { pulses: 2, color: 'accent' }),
+  step(embers, { color: 'accent', endColor: 'accent', height: 220 }),
+  step(ashfall, {}, 0.1),
+];
 
 export const CLASSIC_FIRE = {
   blazelion: {
@@ -133,7 +130,11 @@ export const CLASSIC_FIRE = {
     zone: {
       tick: 'heat',
       open: [step(ashfall, { area: 0.4 })],
-      burst: [...ashEruption(0.8), step(smoke, { count: 6, ring: true }, 0.1)],
+      burst: [
+        step(pillars, { count: 6, color: 'accent', ringShare: 0.8, height: 260 }),
+        ...ASH_BLAST,
+        step(smoke, { count: 6, ring: true }, 0.1),
+      ],
     },
   },
   pyroclast: {
@@ -166,7 +167,8 @@ export const SECOND_FIRE: RecipeTable = {
     zone: {
       tick: 'heat',
       open: [step(ashfall, { area: 0.4 })],
-      burst: ashEruption(0.9),
+      ownFlash: true,
+      burst: [step(firefall), ...ASH_BLAST],
     },
   },
   blazelion: {
@@ -214,7 +216,9 @@ export const SECOND_FIRE: RecipeTable = {
     ],
     zone: {
       tick: 'arm',
+      ownFlash: true,
       burst: [
+        step(firefall),
         step(shock, { pulses: 2 }),
         step(embers, { count: 14, height: 120 }),
         step(rays, { count: 8, length: 90, color: 'hot', endColor: 'mid' }),
@@ -228,9 +232,10 @@ export const SECOND_FIRE: RecipeTable = {
     cast: [step(shock, { pulses: 2 }), step(embers, { count: 26, height: 420, color: 'accent' })],
     zone: {
       open: [step(drop, { radius: 60, height: 60 }, -0.3)],
+      ownFlash: true,
       burst: [
+        step(firefall),
         step(shock, { pulses: 2, reachShare: 1.4 }),
-        step(geyser, { count: 3, color: 'accent', sprite: 'flame_05', width: 30 }),
         step(embers, { count: 14 }),
         step(smoke, { count: 4 }, 0.2),
       ],

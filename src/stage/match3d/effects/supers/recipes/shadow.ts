@@ -225,8 +225,8 @@ export const SECOND_SHADOW: RecipeTable = {
     opener: 70,
     unfitted: true,
     cast: [
-      step(smoke, { count: 9, color: 'dark', alpha: 0.7 }, 0, 'from'),
-      step(smoke, { count: 8, ring: true, color: 'mid', size: 55, alpha: 0.7 }),
+      step(smoke, { count: 5, color: 'hot', size: 70, alpha: 1 }, 0, 'from'),
+      step(smoke, { count: 8, ring: true, color: 'hot', size: 60, alpha: 1 }),
       step(shock, { pulses: 2, reachShare: 0.7, color: 'accent' }),
       step(embers, { count: 20, color: 'accent', endColor: 'accent' }),
     ],

@@ -1,9 +1,9 @@
-// Minions without a model: five cartoon bodies of stretched spheres in one geometry, and the low tier's flat card.
-// An instance shows its own body by collapsing the vertices of the other four.
+// Minions without a model: six cartoon bodies of stretched spheres in one geometry, and the low tier's flat card.
+// An instance shows its own body by collapsing the vertices of the other five.
 import { BufferAttribute, BufferGeometry, IcosahedronGeometry } from 'three';
 import type { ZoneShader } from '../../../../kit3d/instances';
 
-export const BLOB_FAMILIES = { cub: 0, crow: 1, shroom: 2, totem: 3, ghost: 4 } as const;
+export const BLOB_FAMILIES = { cub: 0, crow: 1, shroom: 2, totem: 3, ghost: 4, herd: 5 } as const;
 const TAGS = { body: 0, eye: 1, spot: 2, wing: 3, skirt: 4, tail: 5, accessory: 6, bone: 7 } as const;
 
 type Triple = readonly [number, number, number];
@@ -59,6 +59,17 @@ const BODIES: readonly (readonly Part[])[] = [
     ['skirt', [0, -0.45, 0], [0.9, 0.38, 0.9]],
     ...eachSide(['body', [0.1, -0.05, 0.82], [0.16, 0.3, 0.14], 0.4]),
     ...eachSide(['eye', [0.58, 0.34, 0.26], [0.09, 0.12, 0.07]]),
+  ],
+  [
+    ['body', [0, 0, 0], [0.78, 0.42, 0.4]],
+    ['body', [0.8, 0.42, 0], [0.34, 0.34, 0.32]],
+    ['accessory', [1.1, 0.3, 0], [0.24, 0.15, 0.17]],
+    ...eachSide(['accessory', [0.62, 0.92, 0.34], [0.08, 0.42, 0.1], 0.35]),
+    ...eachSide(['accessory', [0.72, 1.12, 0.52], [0.26, 0.07, 0.08], 0.5]),
+    ...eachSide(['eye', [1, 0.52, 0.17], [0.07, 0.07, 0.07]]),
+    ...eachSide(['body', [0.46, -0.48, 0.24], [0.12, 0.28, 0.12]]),
+    ...eachSide(['body', [-0.46, -0.48, 0.24], [0.12, 0.28, 0.12]]),
+    ['tail', [-0.95, 0.3, 0], [0.34, 0.1, 0.1], 0.6],
   ],
 ];
 
@@ -150,6 +161,10 @@ export const CARD_SHADER: ZoneShader = {
     float slab(vec2 q, vec2 size) {
       vec2 past = abs(q) - size;
       return length(max(past, 0.0)) + min(max(past.x, past.y), 0.0) - 0.1;
+    }
+    float rod(vec2 q, vec2 from, vec2 to) {
+      vec2 along = to - from;
+      return length(q - from - along * clamp(dot(q - from, along) / dot(along, along), 0.0, 1.0)) - 0.15;
     }`,
   fragment: /* glsl */ `
     vec2 q = 2.1 * vec2(vLocal.x, vLocal.y / cos(${CARD_LEAN.toFixed(2)}));
@@ -175,6 +190,12 @@ export const CARD_SHADER: ZoneShader = {
       d = min(slab(q - vec2(0.0, 0.44), vec2(0.58, 0.2)), slab(q + vec2(0.0, 0.1), vec2(0.42, 0.22)));
       d = min(d, slab(q + vec2(0.0, 0.64), vec2(0.64, 0.14)));
       eye = m - vec2(0.28, 0.44);
+    } else if (family == ${BLOB_FAMILIES.herd}) {
+      float antler = min(rod(m, vec2(0.2, 0.1), vec2(0.62, 0.36)), rod(m, vec2(0.62, 0.36), vec2(0.42, 0.6)));
+      antler = min(antler, rod(m, vec2(0.42, 0.6), vec2(0.8, 0.84)));
+      d = min(antler, oval(q + vec2(0.0, 0.36), vec2(0.5, 0.64)));
+      pale = min(antler + 0.02, oval(q + vec2(0.0, 0.72), vec2(0.3, 0.24)));
+      eye = m - vec2(0.22, -0.24);
     } else {
       float hem = 0.72 + 0.1 * sin(9.0 * q.x + 4.0 * uT);
       d = min(oval(q - vec2(0.0, 0.16), vec2(0.7, 0.72)), slab(q + vec2(0.0, 0.2), vec2(0.6, 0.4)));

@@ -47,15 +47,15 @@ export const MINION_KINDS = {
   cub: {
     file: 'cub.glb',
     h: 3.9,
+    tone: 1.3,
     tintByType: true,
     clips: ['idle', 'walk', 'attack'],
     strides: { walk: 40, run: 128 },
   },
   herd: {
     file: 'herd.glb',
-    h: 3.2,
-    tone: 1.35,
-    color: 0xffc81e,
+    h: 3.9,
+    tone: 1.15,
     clips: ['idle', 'run'],
     strides: { run: 190 },
   },

@@ -23,7 +23,7 @@ const RING_COLORS = { own: 0x66e0ff, foe: 0xff3b3b };
 
 const BLOBS = {
   cub: { size: 1, family: BLOB_FAMILIES.cub },
-  herd: { size: 1.2, family: BLOB_FAMILIES.cub },
+  herd: { size: 1.4, family: BLOB_FAMILIES.herd },
   crow: { size: 1.05, family: BLOB_FAMILIES.crow },
   shroom: { size: 1.1, family: BLOB_FAMILIES.shroom },
   totem: { size: 1.25, family: BLOB_FAMILIES.totem },

@@ -1,10 +1,23 @@
 // How Voltfox's shots fly and end.
+import { isFoe } from '../../../../../../game/sim';
 import { between } from '../../../chance';
 import { WHITE } from '../../../kits';
-import { BACKING, type DrawSet } from '../../shot';
+import { lightningFlash } from '../../../supers/lightning';
+import { BACKING, type DrawSet, type Shot } from '../../shot';
 import { boltTrail, GOLD, PALE_YELLOW, SPARK, stormDie, stormGlow } from './parts';
 
 const ORANGE = 0xffa31a;
+/** Of the super's shot, and of the link that it leaves between those whom it has struck. */
+const CHAIN = {
+  tail: 240,
+  width: 7,
+  jitter: 24,
+  orb: 130,
+  linkWidth: 13,
+  seconds: 0.26,
+  shortest: 60,
+} as const;
+const CONTACT = 16;
 
 export const VOLTFOX_DRAWS: DrawSet = {
   'voltfox:bounce': {
@@ -45,10 +58,35 @@ export const VOLTFOX_DRAWS: DrawSet = {
   'voltfox:super': {
     replace: true,
     draw(shot) {
+      boltTrail(shot, GOLD, CHAIN.tail, CHAIN.width, CHAIN.jitter);
       boltTrail(shot, ORANGE, 90, 5, 14, true);
-      boltTrail(shot, PALE_YELLOW, 50, 2.5, 10);
       stormGlow(shot, GOLD, 5);
+      shot.sprite('storm_orb').size(CHAIN.orb).tumble().go();
     },
-    impact: stormDie(ORANGE, 2),
+    impact(shot) {
+      stormDie(ORANGE, 2, 0.55)(shot);
+      if (struckFoe(shot)) link(shot);
+    },
   },
 };
+
+function struckFoe({ vfx, projectile: { ownerIdx }, radius, x, y }: Shot): boolean {
+  const { state } = vfx;
+  return (
+    state?.fighters.some(
+      (foe) => isFoe(state, ownerIdx, foe) && Math.hypot(foe.x - x, foe.y - y) < foe.r + radius + CONTACT,
+    ) ?? false
+  );
+}
+
+/** From where the shot came to where it struck. */
+function link(shot: Shot): void {
+  const { vfx, x, y, dx, dy, heading, height } = shot;
+  const flown = shot.age * shot.speed;
+  // The bolt that turns back begins within the foe, who has just been lit.
+  if (flown < CHAIN.shortest) return;
+  vfx.boltsAdd
+    .span(x - dx * flown, y - dy * flown, height, x, y, height)
+    .bolt(CHAIN.linkWidth, CHAIN.jitter, GOLD, CHAIN.seconds);
+  lightningFlash(vfx, shot, heading);
+}
