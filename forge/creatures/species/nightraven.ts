@@ -106,8 +106,10 @@ export const nightraven: Design = (creature) => {
   if (creature.stage < 2) return;
 
   const eclipse = afloat(creature, add(creature.head, [0, 1.1, -1.9]), FORWARD);
-  bead(creature, eclipse, [1.5, 1.5, 0.12], '#150f33', true);
-  halo(creature, eclipse, 1.55, 0.13, GOLD);
+  halo(creature, eclipse, 1.5, 0.16, GOLD);
+  bead(creature, eclipse, [1.45, 1.45, 0.06], GOLD, true);
+  // The moon before it leaves a crescent free, on both sides.
+  bead(creature, beside(eclipse, [-0.2, -0.2, 0]), [1.16, 1.16, 0.3], ['#4f3fb0', '#9a82f5'], true);
   collar(
     creature,
     body,

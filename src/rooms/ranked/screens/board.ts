@@ -82,10 +82,11 @@ export function boardHTML({ entries, ownUid }: Board, challenge?: (entry: BoardE
 /** A young season's board shows the places that are still to be taken. */
 export function openPlacesHTML({ entries }: Board): Content {
   if (!Array.isArray(entries) || !entries.length) return null;
-  return Array.from({ length: Math.max(0, LEAST_PLACES - entries.length) }, (_, index) => {
+  const places = Array.from({ length: Math.max(0, LEAST_PLACES - entries.length) }, (_, index) => {
     const place = entries.length + index + 1;
-    return html`<div class="row rk-open" style="--n:${index}" aria-hidden="true"><b class="rk-place" data-place=${place}>${place}</b>${strangerHTML(index)}</div>`;
+    return html`<div class="row rk-open" style="--n:${index}"><b class="rk-place" data-place=${place}>${place}</b>${strangerHTML(index)}</div>`;
   });
+  return html`<div class="rk-places" aria-hidden="true" data-may-cut>${places}</div>`;
 }
 
 export function showLeaderboardSheet(challenge: (entry: BoardEntry) => void): void {

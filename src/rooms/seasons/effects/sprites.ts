@@ -23,6 +23,8 @@ const BRANCHES = [
   [[0.55, 0.7, 3], [0.88, 0.55, 2.4]],
 ];
 const ARM = 15;
+/** Its arms reach almost to the picture's edge. */
+const FLAKE_SCALE = 2.7;
 // biome-ignore format: places in one line
 const PUFF_DOTS = [[-10, -1, 1.4], [-2, -4, 1], [6, 1, 1.6], [11, -2, 0.9], [-5, 3, 1.1], [3, 4, 0.8], [-13, 1, 0.8]];
 
@@ -77,16 +79,18 @@ export function sparkleStar(): Sprite {
   });
 }
 
+/** It shines by itself: it is seen at dusk. */
 export function crystalFlake(kind: number): Sprite {
-  return sprite(`crystal${kind}`, 48, (pen) => {
+  return sprite(`crystal${kind}`, 96, (pen) => {
     const twigs = BRANCHES[kind].map(([along, angle, length]) => {
       const [x, y] = [Math.cos(angle) * length, Math.sin(angle) * length];
       return `M${along * ARM + x} ${y}l${-x} ${-y}l${x} ${-y}`;
     });
     const arm = `M0 0H${ARM}${twigs.join('')}${kind === 1 ? 'M5.4 0L2.7 4.68' : ''}`;
-    glow(pen, 0, 0, 24, '#aad7ff99', '#8cc3ff38', '#8cc3ff00');
-    around(pen, 6, () => stroke(pen, arm, '#3278d7b3', 3.6));
-    around(pen, 6, () => stroke(pen, arm, '#f7fcff', 1.6));
+    glow(pen, 0, 0, 48, '#bfe2ff73', '#8cc3ff33', '#8cc3ff00');
+    pen.scale(FLAKE_SCALE, FLAKE_SCALE);
+    around(pen, 6, () => stroke(pen, arm, '#88caffbf', 4));
+    around(pen, 6, () => stroke(pen, arm, '#fff', 2.3));
   });
 }
 

@@ -24,20 +24,40 @@ const STYLES = { ice: BRIGHT, fire: VERY_FAINT, water: VERY_FAINT };
 const MOST_AT_ONCE = 4;
 const JUMP_RADII = 4;
 
+/** What a crystal leaves, measured by the crystal. */
+const PUFF = { size: 1.6, opacity: 0.7 };
+
 const SETTLED: Look = {
   opacity: (share) => (1 - share) ** 2,
-  draw: (pen, { size }) => stamp(pen, snowPuff(), 0, 0, size / 2),
+  draw: (pen, { size }) => shine(pen, snowPuff(), 0, 0, size / 2),
 };
 
 const CRYSTAL: Look = {
   opacity: (share) => Math.min(1, 6 * share),
-  draw(pen, { size, variant, turn, age, phase }, _share, { isCalm }) {
+  draw(pen, { size, variant, turn, age, phase, vy, life }, share, { isCalm }) {
     const sway = isCalm ? 0 : Math.sin(3.2 * age + phase);
-    stamp(pen, crystalFlake(variant), 5 * sway, 0, size / 2, turn + 0.25 * sway);
+    const opacity = pen.globalAlpha;
+    // The nearer it comes, the brighter it lights the snow on which it will lie.
+    pen.globalAlpha = opacity * PUFF.opacity * share;
+    shine(pen, snowPuff(), 0, vy * (life - age), (PUFF.size * size) / 2);
+    pen.globalAlpha = opacity;
+    shine(pen, crystalFlake(variant), 5 * sway, 0, size / 2, turn + 0.25 * sway);
   },
   onExpiry: ({ x, y, size, opacity }, world) =>
-    world.spawn(SETTLED, { x, y, life: roll(1.4, 2), size: 1.6 * size, opacity: 0.7 * opacity }),
+    world.spawn(SETTLED, {
+      x,
+      y,
+      life: roll(1.4, 2),
+      size: PUFF.size * size,
+      opacity: PUFF.opacity * opacity,
+    }),
 };
+
+/** Twice, as light adds up: at dusk even the faintest is seen. */
+function shine(...picture: Parameters<typeof stamp>): void {
+  stamp(...picture);
+  stamp(...picture);
+}
 
 export function trailStyle(type: string) {
   return own(STYLES, type) ?? FAINT;

@@ -20,10 +20,10 @@ import { lowQuality } from '../effects/sprites';
 import { newTrail, trailStyle } from '../effects/trail';
 
 type Actor = Pick<CreatureRecord, 'sp' | 'stage'>;
-type Act = (pen: Pen, seconds: number) => void;
+type Act = (pen: Pen, seconds: number, width: number) => void;
 
-/** The stage's own units; the canvas is scaled to them. */
-const [WIDTH, HEIGHT] = [352, 200];
+/** The stage's own units; the canvas is scaled to them. Its width is the canvas's. */
+const HEIGHT = 200;
 const BODY = 0.55 * HEIGHT;
 /** Who walks is nearer than who is knocked out: nothing has to fit around it. */
 const WALKER = 0.62 * HEIGHT;
@@ -44,19 +44,9 @@ const SHADOW = {
     [1, '#070d3000'],
   ],
 } as const;
-const RIM = { shadowColor: '#fff', shadowBlur: 2 };
 const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
 /** The walk's ends are shares of the stage's width. */
 const WALK = { seconds: 3.4, from: 0.18, to: 0.82 };
-/** After a turn, the trail ahead goes out within so many seconds; its soft end lies behind the creature. */
-const OLD_TRAIL = {
-  fades: 0.5,
-  softness: 0.25 * WALKER,
-  stops: [
-    [0, '#0000'],
-    [1, '#000'],
-  ],
-} as const;
 /** The first look already shows a trail, as if the walk had begun before. */
 const HEAD_START = { seconds: 1.5, step: 0.05 };
 const CAPTION = { x: 8, y: 8, height: 21, padding: 7, corner: 6, plate: '#0b1238b8' };
@@ -67,9 +57,6 @@ const ICE_CREATURE: Actor = { sp: 'frostbear', stage: 1 };
 export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, lifetime: Lifetime): void {
   const pen = canvas.getContext('2d');
   if (!pen) return;
-  const pixels = ((canvas.clientWidth || WIDTH) / WIDTH) * Math.min(2, devicePixelRatio);
-  setFields(canvas, { width: WIDTH * pixels, height: HEIGHT * pixels });
-  pen.scale(pixels, pixels);
   const snow = new SnowField(FLAKES);
   const world = new ParticleWorld(reducedMotion(), lowQuality());
   const lead = leadCreature() ?? STAND_IN;
@@ -79,32 +66,44 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
   lifetime.frames((now) => {
     startedAt ??= now - (isTrail ? 1000 * HEAD_START.seconds : 0);
     const seconds = (now - startedAt) / 1000;
-    pen.clearRect(0, 0, WIDTH, HEIGHT);
-    // A trail lies behind its creature; what a knock-out sets off hides it.
-    if (isTrail) drawTrail(pen, world, seconds);
-    drawFarSnow(pen, snow, seconds, world.isCalm);
-    act(pen, seconds);
-    if (!isTrail) world.draw(pen, SCALES[id], seconds);
+    const width = clearStage(pen);
+    drawFarSnow(pen, snow, width, seconds, world.isCalm);
+    act(pen, seconds, width);
   });
+}
+
+/** Fits it to the canvas, which changes its shape when the phone is turned, and gives its width. */
+function clearStage(pen: Pen): number {
+  const { canvas } = pen;
+  const { clientWidth, clientHeight } = canvas;
+  const sharpness = Math.min(2, devicePixelRatio);
+  const size = { width: Math.round(clientWidth * sharpness), height: Math.round(clientHeight * sharpness) };
+  if (canvas.width !== size.width || canvas.height !== size.height) setFields(canvas, size);
+  const scale = size.height / HEIGHT || 1;
+  pen.setTransform(scale, 0, 0, scale, 0, 0);
+  pen.clearRect(0, 0, size.width / scale, HEIGHT);
+  return size.width / scale;
 }
 
 function knockOut(world: ParticleWorld, actor: Actor, id: 'snowglobe' | 'giftpop'): Act {
   const scale = SCALES[id];
   let burstInCycle = -1;
   if (id === 'giftpop') warmGifts();
-  return (pen, seconds) => {
+  return (pen, seconds, width) => {
     const [cycle, age] = [Math.floor(seconds / KNOCKOUT.cycle), seconds % KNOCKOUT.cycle];
     pen.globalAlpha = clamp01((KNOCKOUT.gone - age) / (KNOCKOUT.gone - KNOCKOUT.fades));
     const size = BODY * lerp(0.6, 1, clamp01(age / KNOCKOUT.grown));
-    drawActor(pen, actor, WIDTH / 2, size);
+    drawActor(pen, actor, width / 2, size);
     pen.globalAlpha = 1;
     pen.fillStyle = '#ffffff80';
     if (!world.isCalm && age > KNOCKOUT.flash && age < KNOCKOUT.flash + 0.1)
-      pen.fillRect(0, 0, WIDTH, HEIGHT);
-    if (age < KNOCKOUT.bursts || burstInCycle === cycle) return;
-    burstInCycle = cycle;
-    if (id === 'snowglobe') startSnowGlobe(world, WIDTH / 2 / scale, GROUND / scale - 21);
-    else startGiftPop(world, WIDTH / 2 / scale, MIDDLE / scale);
+      pen.fillRect(0, 0, width, HEIGHT);
+    if (age >= KNOCKOUT.bursts && burstInCycle !== cycle) {
+      burstInCycle = cycle;
+      if (id === 'snowglobe') startSnowGlobe(world, width / 2 / scale, GROUND / scale - 21);
+      else startGiftPop(world, width / 2 / scale, MIDDLE / scale);
+    }
+    world.draw(pen, scale, seconds);
   };
 }
 
@@ -114,7 +113,7 @@ function walk(world: ParticleWorld, lead: Actor): Act {
   let leaveTrail = newTrail(world);
   // Asked for now, it is there when its turn comes.
   pictureOf(ICE_CREATURE);
-  return (pen, seconds) => {
+  return (pen, seconds, width) => {
     const isGuest = Math.floor(seconds / WALK.seconds) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
     const actor = isGuest ? ICE_CREATURE : lead;
     const { type } = SPECIES[actor.sp];
@@ -124,39 +123,41 @@ function walk(world: ParticleWorld, lead: Actor): Act {
       world.clear();
       leaveTrail = newTrail(world);
       for (let past = seconds - HEAD_START.seconds; past < seconds; past += HEAD_START.step) {
-        leaveTrail(walkerAt(past, type));
+        leaveTrail(walkerAt(past, width, type));
         world.advance(past);
       }
     }
-    leaveTrail(walkerAt(seconds, type));
-    const { isReturning, progress, x } = placeAt(seconds);
+    leaveTrail(walkerAt(seconds, width, type));
+    // It lies behind its creature.
+    world.draw(pen, SCALES.snowsparkle, seconds);
+    const { isReturning, progress, x } = placeAt(seconds, width);
     const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
     drawActor(pen, actor, x, WALKER, bob, isReturning);
     const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
     drawCaption(
       pen,
+      width,
       t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
     );
   };
 }
 
 /** To the right, a short stop, and back. */
-function placeAt(seconds: number) {
+function placeAt(seconds: number, width: number) {
   const cycles = fract(seconds / WALK.seconds);
   const [isReturning, progress] = [cycles >= 0.5, clamp01(fract(2 * cycles) * 1.2 - 0.1)];
   return {
     isReturning,
     progress,
-    sinceTurn: (fract(2 * cycles) * WALK.seconds) / 2,
-    x: WIDTH * lerp(WALK.from, WALK.to, isReturning ? 1 - progress : progress),
+    x: width * lerp(WALK.from, WALK.to, isReturning ? 1 - progress : progress),
   };
 }
 
-function walkerAt(seconds: number, type: string) {
+function walkerAt(seconds: number, width: number, type: string) {
   const scale = SCALES.snowsparkle;
   const body = WALKER / scale;
   return {
-    x: placeAt(seconds).x / scale,
+    x: placeAt(seconds, width).x / scale,
     y: (GROUND - 0.4 * WALKER) / scale,
     radius: 0.3 * body,
     footOffset: 0.4 * body,
@@ -164,10 +165,10 @@ function walkerAt(seconds: number, type: string) {
   };
 }
 
-function drawCaption(pen: Pen, words: string): void {
+function drawCaption(pen: Pen, stageWidth: number, words: string): void {
   const { x, y, height, padding, corner, plate } = CAPTION;
   setFields(pen, { fillStyle: plate, font: `800 13px ${textFaces()}`, textBaseline: 'middle' });
-  const width = Math.min(pen.measureText(words).width, WIDTH - 2 * (x + padding));
+  const width = Math.min(pen.measureText(words).width, stageWidth - 2 * (x + padding));
   pen.beginPath();
   pen.roundRect(x, y, width + 2 * padding, height, corner);
   pen.fill();
@@ -175,39 +176,15 @@ function drawCaption(pen: Pen, words: string): void {
   pen.fillText(words, x + padding, y + height / 2 + 1, width);
 }
 
-/** Its crystals are made for bright arenas: at dusk they have a rim of light. */
-function drawTrail(pen: Pen, world: ParticleWorld, seconds: number): void {
-  pen.save();
-  setFields(pen, RIM);
-  world.draw(pen, SCALES.snowsparkle, seconds);
-  pen.restore();
-  clearWayAhead(pen, seconds);
-}
-
-/** The way back leads through what was left on the way there: before the feet it would look like dirt. */
-function clearWayAhead(pen: Pen, seconds: number): void {
-  const { isReturning, sinceTurn, x } = placeAt(seconds);
-  const { fades, softness, stops } = OLD_TRAIL;
-  const softEnd = pen.createLinearGradient(x, 0, isReturning ? x - softness : x + softness, 0);
-  pen.save();
-  setFields(pen, {
-    globalCompositeOperation: 'destination-out',
-    globalAlpha: clamp01(sinceTurn / fades),
-    fillStyle: withStops(softEnd, stops),
-  });
-  pen.fillRect(0, 0, WIDTH, HEIGHT);
-  pen.restore();
-}
-
 function pictureOf(actor: Actor) {
   return artImageFor(actor.sp, artStageFor(actor));
 }
 
-function drawFarSnow(pen: Pen, snow: SnowField, seconds: number, isCalm: boolean): void {
+function drawFarSnow(pen: Pen, snow: SnowField, width: number, seconds: number, isCalm: boolean): void {
   const { height, nearness } = SNOWY_SKY;
   pen.save();
   pen.scale(nearness, nearness);
-  snow.draw(pen, WIDTH / nearness, height / nearness, seconds, FLAKES, isCalm);
+  snow.draw(pen, width / nearness, height / nearness, seconds, FLAKES, isCalm);
   pen.restore();
 }
 

@@ -80,7 +80,7 @@ export const HAT_ANCHORS: Readonly<Record<string, HatAnchor>> = {
   'mudgolem-c': [0.4936, 0.2922, 0.1368, 0.1631, -1],
   'nightraven-a': [0.5775, 0.2437, -0.1371, 0.2368, 1],
   'nightraven-b': [0.6251, 0.3035, -0.1358, 0.1673, 1],
-  'nightraven-c': [0.6235, 0.2949, -0.1354, 0.1456, 1],
+  'nightraven-c': [0.6238, 0.2933, -0.1354, 0.146, 1],
   'phantomfang-a': [0.4419, 0.2787, 0.1346, 0.2733, -1],
   'phantomfang-b': [0.3766, 0.2891, 0.133, 0.1822, -1],
   'phantomfang-c': [0.3714, 0.2894, 0.1325, 0.148, -1],

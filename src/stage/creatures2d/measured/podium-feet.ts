@@ -222,7 +222,7 @@ const PAINTED_ART: FeetTables['a'] = {
   'mudgolem-c': [-0.068, -0.023],
   'nightraven-a': [-0.109, -0.023],
   'nightraven-b': [-0.122, -0.021],
-  'nightraven-c': [-0.109, -0.021],
+  'nightraven-c': [-0.11, -0.021],
   'phantomfang-a': [-0.001, -0.021],
   'phantomfang-b': [0.052, -0.023],
   'phantomfang-c': [0.049, -0.023],

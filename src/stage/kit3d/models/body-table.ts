@@ -32,7 +32,7 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
   nightraven: [
     { height: 3.55, width: 2.06, length: 2.3, middle: 0.05, bulk: 2.08, top: 4.26, spread: 2.6, fit: 66 },
     { height: 4.61, width: 1.95, length: 2.86, middle: 0.18, bulk: 2.31, top: 5.62, spread: 3.47, fit: 44 },
-    { height: 6.1, width: 2.81, length: 3.8, middle: 0.23, bulk: 3.01, top: 7.88, spread: 5.11, fit: 30 },
+    { height: 6.1, width: 2.81, length: 3.8, middle: 0.23, bulk: 3.01, top: 7.86, spread: 5.12, fit: 30 },
   ],
   embergecko: [
     { height: 2.54, width: 2.39, length: 3.27, middle: 0.95, bulk: 2.35, top: 3.11, spread: 2.76, fit: 62 },

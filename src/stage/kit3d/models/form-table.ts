@@ -4,7 +4,7 @@ import type { SpeciesId } from '../../../game/rules/creatures';
 import type { FormMeasure } from './form-measure';
 
 /** The digest of the files that were measured. */
-export const FORM_FILES = '30f3e1f8f83290bbee1568193b230ab4fdcb67bb';
+export const FORM_FILES = '0fd05ada09f0c46b6cb8977214b2ed3d58227e3a';
 
 export const FORM_TABLE: Readonly<Record<SpeciesId, readonly FormMeasure[]>> = {
   blazelion: [
@@ -121,10 +121,10 @@ export const FORM_TABLE: Readonly<Record<SpeciesId, readonly FormMeasure[]>> = {
       still: { top: 0.0729, bottom: 0.8958, luma: 0.368, growth: 1.0054 },
     },
     {
-      hero: { low: -0.0001, high: 7.8801, reach: 7.5431 },
-      foe: { low: 0.0038, high: 7.8799, reach: 7.5435 },
+      hero: { low: -0.0003, high: 7.8603, reach: 7.538 },
+      foe: { low: 0.0025, high: 7.8612, reach: 7.539 },
       strides: {},
-      still: { top: 0.0417, bottom: 0.9167, luma: 0.3482, growth: 0.985 },
+      still: { top: 0.0417, bottom: 0.9167, luma: 0.3953, growth: 0.9853 },
     },
   ],
   embergecko: [
