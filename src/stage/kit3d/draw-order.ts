@@ -2,5 +2,5 @@
 // darken in it; warnings on the floor, fighters and attacks come after it.
 
 export const STORM_ORDER = 2.9;
-/** Each fighter takes two places of the range from here to 5, for its contour and its body. */
+/** The fighters' lines and bodies take the range from here to 5, the nearer ones the later places. */
 export const FIGHTER_ORDER = 4.5;

@@ -1,5 +1,6 @@
 // The ink line round a creature: its back faces once more, dark, and pushed outward by a few pixels of the screen.
-// The creature is drawn right after it and after the storm, so that it is as bright inside the storm as outside.
+// The creature is drawn right after it and covers all but the rim: at the size of a fight, lines round every ear and
+// tuft would leave nothing of its face. Both come after the storm, and so are as bright inside it as outside.
 
 import {
   AlwaysDepth,
@@ -10,6 +11,7 @@ import {
   Float32BufferAttribute,
   LessEqualDepth,
   Mesh,
+  MeshStandardMaterial,
   type Object3D,
   ShaderMaterial,
   SkinnedMesh,
@@ -27,10 +29,13 @@ import { keepAboveFloor } from './above-floor';
 /** In CSS pixels, of which the creature itself covers a little. It follows how large an arena unit is on the screen, but
  * faster: on a phone held upright the creatures are so small that a line in proportion would fill them in. */
 const WIDTH = { least: 1, most: 4, perUnitPixel: 2.4, less: 0.65 };
-const ORDER_STEP = 0.001;
+/** Nearer fighters are drawn later, or the bodies behind them would cover their lines, which leave no depth. */
+const ORDER = { perUnit: 4e-5, own: 0.49, layer: 1e-6 };
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
  * would be lost on a dark floor. */
-const OWN = { place: 100, boldness: 1.2, haloBoldness: 1.95 };
+const OWN = { boldness: 1.2, haloBoldness: 1.95 };
+/** In arena units: more than any creature measures, so that none of it lies behind its line. */
+const BEHIND_ALL = 1000;
 const INK = new Color(0.008, 0.005, 0.012);
 const HALO = new Color(0xecfff2);
 
@@ -42,15 +47,12 @@ const reach = { value: new Vector2() };
 const place = new Vector3();
 
 export class Contour {
-  private readonly order: number;
   private readonly ink: ShaderMaterial;
   private readonly halo: ShaderMaterial | undefined;
-  private readonly hulls: Object3D[] = [];
-  /** Leaves with its hat. */
-  private hatHull: Object3D | undefined;
+  /** Of the creature and its lines. */
+  private meshes: readonly Mesh[] = [];
 
-  constructor(slot: number, isOwn: boolean) {
-    this.order = FIGHTER_ORDER + 2 * ORDER_STEP * (isOwn ? OWN.place : slot);
+  constructor(private readonly isOwn: boolean) {
     this.ink = lineMaterial(INK, isOwn ? OWN.boldness : 1);
     if (!isOwn) return;
     this.halo = lineMaterial(HALO, OWN.haloBoldness);
@@ -64,36 +66,47 @@ export class Contour {
       keepAboveFloor(material);
       setFields(material, { transparent: true, forceSinglePass: true, needsUpdate: true });
     }
-    for (const mesh of meshesIn(creature)) if (!this.isLine(mesh)) mesh.renderOrder = this.order + ORDER_STEP;
     this.surroundHat(creature.getObjectByName('hat3d'));
-    if (this.hulls.length > 0) return;
-    // A mesh under another one is its twin, and only casts the shadow.
-    const skins = skinnedMeshesIn(creature).filter((mesh) => !(mesh.parent instanceof SkinnedMesh));
-    for (const skin of skins) {
-      const shipped: unknown = skin.userData.shippedGeo;
-      const shape = hullGeometry(shipped instanceof BufferGeometry ? shipped : skin.geometry);
-      this.addHull(skin, shape, this.ink);
-      // What casts no shadow is eyes and sparks, within the outline of the rest.
-      if (this.halo && skin.castShadow) this.addHull(skin, shape, this.halo);
+    if (this.meshes.length === 0) this.surroundSkins(creature);
+    this.meshes = meshesIn(creature);
+  }
+
+  /**
+   * Each frame; `y` is the fighter's place in the arena. With `overScenery` the line wipes out the depth of whatever
+   * stands in front, so that the whole creature shows.
+   */
+  show(shown: boolean, overScenery: boolean, y: number): void {
+    const { ink, halo, meshes } = this;
+    ink.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
+    ink.depthWrite = overScenery;
+    ink.uniforms.uSetBack.value = overScenery ? BEHIND_ALL : 0;
+    const order = FIGHTER_ORDER + (this.isOwn ? ORDER.own : ORDER.perUnit * y);
+    for (const mesh of meshes) {
+      const isLine = this.isLine(mesh);
+      if (isLine) mesh.visible = shown;
+      mesh.renderOrder = order + (mesh.material === halo ? 0 : isLine ? 1 : 2) * ORDER.layer;
     }
   }
 
-  /** `overScenery`: the hull wipes out the depth of whatever stands in front, so the whole creature shows. */
-  show(shown: boolean, overScenery: boolean): void {
-    for (const hull of this.hulls) hull.visible = shown;
-    if (this.hatHull) this.hatHull.visible = shown;
-    this.ink.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
+  private surroundSkins(creature: Object3D): void {
+    for (const skin of skinnedMeshesIn(creature)) {
+      // A mesh under another one is its twin, and only casts the shadow. Unlit ones are eyes and sparks, within the
+      // outline of the rest.
+      if (skin.parent instanceof SkinnedMesh || !(skin.material instanceof MeshStandardMaterial)) continue;
+      const shipped: unknown = skin.userData.shippedGeo;
+      const shape = hullGeometry(shipped instanceof BufferGeometry ? shipped : skin.geometry);
+      this.addHull(skin, shape, this.ink);
+      if (this.halo) this.addHull(skin, shape, this.halo);
+    }
   }
 
   /** One line round the whole hat, however many pieces it has. */
   private surroundHat(hat: Object3D | undefined): void {
     const pieces = hat ? meshesIn(hat).filter((mesh) => !this.isLine(mesh)) : [];
     if (pieces.length === 0 || hat?.getObjectByName('contour')) return;
-    const hull = new Mesh(hatHullOf(pieces), this.ink);
-    setFields(hull, { name: 'contour', renderOrder: this.order });
+    const hull = setFields(new Mesh(hatHullOf(pieces), this.ink), { name: 'contour' });
     hull.onBeforeRender = fitScreen;
     pieces[0].parent?.add(hull);
-    this.hatHull = hull;
   }
 
   private isLine({ material }: Mesh): boolean {
@@ -103,11 +116,9 @@ export class Contour {
   private addHull(skin: SkinnedMesh, shape: BufferGeometry, line: ShaderMaterial): void {
     const hull = new SkinnedMesh(shape, line);
     hull.bind(skin.skeleton, skin.bindMatrix);
-    const renderOrder = this.order - (line === this.halo ? ORDER_STEP : 0);
-    setFields(hull, { name: 'contour', renderOrder, boundingSphere: skin.boundingSphere });
+    setFields(hull, { name: 'contour', boundingSphere: skin.boundingSphere });
     hull.onBeforeRender = fitScreen;
     skin.add(hull);
-    this.hulls.push(hull);
   }
 }
 
@@ -115,7 +126,12 @@ function lineMaterial(tone: Color, boldness: number): ShaderMaterial {
   return new ShaderMaterial({
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
-    uniforms: { uReach: reach, uBoldness: { value: boldness }, uTone: { value: tone } },
+    uniforms: {
+      uReach: reach,
+      uBoldness: { value: boldness },
+      uSetBack: { value: 0 },
+      uTone: { value: tone },
+    },
     side: BackSide,
     transparent: true,
   });
@@ -148,10 +164,10 @@ const VERTEX = /* glsl */ `
 #include <common>
 #include <skinning_pars_vertex>
 uniform vec2 uReach;
-uniform float uBoldness;
+uniform float uBoldness, uSetBack;
 
-// Set back, the line shows round the creature and its limbs, not round every tuft. It stays above the floor.
-const float SET_BACK = 7.0, LOWEST = 3.0;
+// It stays above the floor.
+const float LOWEST = 3.0;
 
 void main() {
   #include <beginnormal_vertex>
@@ -161,7 +177,7 @@ void main() {
   #include <skinning_vertex>
   vec3 world = (modelMatrix * vec4(transformed, 1.0)).xyz;
   vec3 sight = normalize(world - cameraPosition);
-  world += sight * min(SET_BACK, (world.y - LOWEST) / max(0.1, -sight.y));
+  world += sight * min(uSetBack, (world.y - LOWEST) / max(0.1, -sight.y));
 
   vec3 outward = normalize(mat3(modelMatrix) * objectNormal);
   vec2 onScreen = (mat3(viewMatrix) * (outward - sight * dot(outward, sight))).xy;

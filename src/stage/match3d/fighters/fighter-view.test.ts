@@ -48,8 +48,8 @@ function visibleMeshes({ root }: FighterView): number {
 }
 
 it.each([
-  ['foe', 5],
-  ['me', 6],
+  ['foe', 4],
+  ['me', 5],
 ] as const)('as %s costs %d draw calls, fades out after death and comes back', async (side, calls) => {
   const { view, pass } = await shown(side);
   pass(0.3);
@@ -64,9 +64,9 @@ it.each([
 
 it.each([
   ['foe', 0, false, 2],
-  ['foe', 1, false, 5],
-  ['foe', 0, true, 5],
-  ['ally', 0, false, 5],
+  ['foe', 1, false, 4],
+  ['foe', 0, true, 4],
+  ['ally', 0, false, 4],
 ] as const)(
   'shows ring and contour of a hidden %s, revealed for %i s, spotted: %s, only when it may be seen',
   async (side, revealBushT, spotted, meshes) => {
@@ -76,6 +76,22 @@ it.each([
     expect(visibleMeshes(view)).toBe(meshes);
   },
 );
+
+it('is drawn after those who stand farther off, and the own one after all', async () => {
+  const orders = [];
+  for (const [side, y] of [
+    ['foe', 100],
+    ['foe', 1900],
+    ['me', 50],
+  ] as const) {
+    const { view } = await shown(side);
+    view.update(LION, { x: 5, y }, 0, 0.01);
+    const skins = view.root.getObjectsByProperty('isSkinnedMesh', true);
+    orders.push(...[Math.min, Math.max].map((end) => end(...skins.map(({ renderOrder }) => renderOrder))));
+  }
+  expect(orders).toEqual(orders.toSorted((a, b) => a - b));
+  expect(new Set(orders).size).toBe(orders.length);
+});
 
 it('gives way to its model slowly where its picture was seen, else at once', async () => {
   const [unseen, seen] = [await shown('foe'), await shown('foe')];

@@ -245,7 +245,6 @@ export class FighterView {
       makeActor({ cls, stage, smooth }),
       modelScaleFor(stage, usualRadius(fighter), this.team === 'me'),
       this.team,
-      this.idx,
       aim,
       (x, y) => {
         this.lastFootfallAt = performance.now();
@@ -284,7 +283,7 @@ export class FighterView {
 
   /** The own fighter, and one who is seen in a bush, are drawn whole, over whatever stands in front of them. */
   private standOut(inked: boolean, overScenery: boolean): void {
-    this.model?.contour.show(inked, overScenery);
+    this.model?.contour.show(inked, overScenery, this.root.position.z);
     this.marks.overScenery = overScenery && this.model?.spritePresence === 0;
   }
 

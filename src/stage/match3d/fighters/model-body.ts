@@ -49,7 +49,6 @@ export class ModelBody {
     readonly actor: CreatureActor,
     private readonly usualScale: number,
     private readonly side: FighterSide,
-    slot: number,
     aim: number,
     onFootfall: (x: number, z: number) => void,
   ) {
@@ -59,7 +58,7 @@ export class ModelBody {
     this.plainTurnRate = side === 'me' && funFlags.on('crispCtl3d') ? CONTROL_FEEL.heroTurn : PLAIN_TURN_RATE;
     this.group.add(actor.root).visible = false;
     if (this.sway) actor.setFootfall(onFootfall);
-    this.contour = new Contour(slot, side === 'me');
+    this.contour = new Contour(side === 'me');
     void actor.settled.then(() => this.inkIn());
   }
 

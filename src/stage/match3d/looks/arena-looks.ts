@@ -19,6 +19,7 @@ import {
   PAINTED_WATER,
   TEX_ALBEDO,
   WALL_MATERIALS,
+  WINTER_HUES,
 } from './map-tables';
 import { tiledTexturePath } from './paths';
 import { expandPlateArenas } from './plate-arenas';
@@ -126,9 +127,9 @@ export function floorGrade(mapId: LookId, tier: QualityTier): Triple {
   return [brightness, saturation, contrast];
 }
 
-/** Factors on the channels of the painted floor. A map in its winter dress is white already. */
+/** Factors on the channels of the painted floor. */
 export function floorHue(mapId: LookId): Triple {
-  return (isWinterMap(mapId) ? undefined : own(FLOOR_HUES, mapId)) ?? UNGRADED_FLOOR;
+  return own(isWinterMap(mapId) ? WINTER_HUES : FLOOR_HUES, mapId) ?? UNGRADED_FLOOR;
 }
 
 /** `tint` is what the wall texture is multiplied by so that it averages to `avg`. */

@@ -245,13 +245,29 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
   (arena) => arena.grade,
 );
 
+/** Fresh snow would outshine every pale creature, and the health bars with it. */
+const SNOW: Triple = [0.72, 0.86, 1];
+const SNOW_AND_EARTH: Triple = [0.78, 0.88, 0.98];
+
 /** Turns the painted floor away from the colours of those who fight on it, and of what burns or freezes there. The
- * arenas that are only built on these maps have plates in colours of their own. */
+ * other arenas that are only built on these maps have plates in colours of their own. */
 export const FLOOR_HUES: MapTable<Triple> = {
   rubble: [0.8, 0.98, 1.2],
   hollow: [0.62, 1.12, 0.92],
-  mirror: [0.74, 0.93, 1.12],
-  santa: [0.8, 0.95, 1.1],
+  mirror: SNOW,
+  santa: [0.66, 0.8, 0.94],
+  duel_frostspire: SNOW,
+  region_glacier: SNOW,
+  region_blizzardvault: SNOW,
+};
+
+/** The same for the maps in their winter dress. */
+export const WINTER_HUES: MapTable<Triple> = {
+  mirror: SNOW,
+  canyons: SNOW_AND_EARTH,
+  bramble: SNOW_AND_EARTH,
+  rubble: SNOW_AND_EARTH,
+  oasis: SNOW_AND_EARTH,
 };
 
 /** The low tier has neither ground detail nor relief, so its floor keeps more of its colour and contrast. */

@@ -41,7 +41,7 @@ const RUINS: SceneryLook = {
 };
 const FROST: SceneryLook = {
   leaves: [0x103848, 0x247074, 0x64b0a4],
-  snow: 0xecf4ff,
+  snow: 0xdce8fa,
   bloom: 0xe8f4ff,
   gem: [0x48a8f0, 0xe4fcff],
   rock: [0x28387c, 0x7c9cd8],

@@ -1,10 +1,10 @@
 // The surface of formations and pond banks: vertex colours with grain, a pulsing glow and the winter's snow.
 
-import { type IUniform, MeshStandardMaterial } from 'three';
+import { type IUniform, MeshStandardMaterial, Vector3 } from 'three';
 import { funFlags } from '../../../game/core/flags';
 import { NOISE_GLSL } from '../../kit3d/geometry';
 import { glslFloat, patchInWorld } from '../../kit3d/shading/world-patch';
-import type { FormationStyle } from '../looks/types';
+import type { FormationStyle, Triple } from '../looks/types';
 
 /** `emis` scales the light of the baked glow, `rim` its light at grazing angles. */
 const FORMATION_SURFACE: Record<FormationStyle, { rough: number; metal: number; emis: number; rim: number }> =
@@ -32,13 +32,17 @@ const BUILT_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith',
 
 const GRAIN = 'diffuseColor.rgb *= 0.92 + 0.16 * solidNoise(0.11 * vWorld);';
 const CLOUDING = 'diffuseColor.rgb *= 0.93 + 0.14 * flatNoise(0.025 * vWorld.xz);';
-/** Cold dark stone under drifts of snow. The drifts leave patches of a top bare, or it would melt into the floor. */
+/** Cold stone under a cap of snow, with blue hollows in it. None falls into cracks and the depth of a hedge, and what
+ * grows on the stone keeps its green. */
 const WINTER_FINISH = /* glsl */ `
-float stoneTone = clamp((dot(diffuseColor.rgb, vec3(0.299, 0.587, 0.114)) - 0.02) / 0.6, 0.0, 1.0);
-diffuseColor.rgb = mix(diffuseColor.rgb, mix(vec3(0.02, 0.03, 0.08), vec3(0.24, 0.32, 0.52), stoneTone), 0.8);
+vec3 bare = diffuseColor.rgb;
+float leafy = smoothstep(0.45, 0.55, bare.g / max(bare.b, 0.001)) * (1.0 - smoothstep(0.4, 0.6, bare.r / max(bare.g, 0.001)));
+float stoneTone = clamp((dot(bare, vec3(0.299, 0.587, 0.114)) - 0.02) / 0.6, 0.0, 1.0);
+diffuseColor.rgb = mix(bare, mix(vec3(0.02, 0.035, 0.1), vec3(0.24, 0.33, 0.56), stoneTone), 0.8 * (1.0 - leafy));
 float drift = flatNoise(0.016 * vWorld.xz) + 0.25 * flatNoise(0.06 * vWorld.xz);
-float snowCap = smoothstep(0.7, 0.86, normalize(vWorldNormal).y) * smoothstep(0.56, 0.6, drift);
-diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.78, 0.86, 0.98), 0.9 * snowCap);`;
+vec3 snow = mix(vec3(0.46, 0.6, 0.88), vec3(0.78, 0.87, 1.0), smoothstep(0.52, 0.6, drift));
+float snowCap = smoothstep(0.0, 0.16, normalize(vWorldNormal).y - 0.7 - 0.14 * leafy) * smoothstep(0.0, 0.08, stoneTone);
+diffuseColor.rgb = mix(diffuseColor.rgb, snow * uSnow, (0.92 - 0.4 * leafy) * snowCap);`;
 
 const EMISSION = /* glsl */ `
 float onTop = smoothstep(0.4, 0.8, normalize(vWorldNormal).y);
@@ -57,6 +61,7 @@ export function formationMaterial(
   style: FormationStyle,
   uTime: IUniform<number>,
   winter = false,
+  snowLight: Triple = [1, 1, 1],
 ): MeshStandardMaterial {
   const surface = FORMATION_SURFACE[style];
   const frosted = winter && funFlags.on('rockFinish3d');
@@ -76,10 +81,11 @@ export function formationMaterial(
       uEm: { value: surface.emis },
       uRim: { value: surface.rim },
       uTop: { value: topLight(style) },
+      uSnow: { value: new Vector3(...snowLight) },
     },
     vertexHead: 'attribute float aGlow;\nvarying float vGlow;',
     vertex: 'vGlow = aGlow;',
-    head: `uniform float uTime, uEm, uRim, uTop;\nvarying float vGlow;\n${NOISE_GLSL}`,
+    head: `uniform float uTime, uEm, uRim, uTop;\nuniform vec3 uSnow;\nvarying float vGlow;\n${NOISE_GLSL}`,
     after: {
       color_fragment: `${grain}\nvec3 glowColor = diffuseColor.rgb * vGlow;${frosted ? WINTER_FINISH : ''}`,
       emissivemap_fragment: EMISSION,

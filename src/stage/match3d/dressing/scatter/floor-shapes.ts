@@ -180,14 +180,14 @@ function cracks(pen: Pen, { count, halfWidth, segments, stride, branches }: Crac
       y: order.y + plusMinus(rng, 0.1 * radius),
     };
     let width = halfWidth * radius;
+    // It opens from a point, since cracks that meet with blunt ends look like boards.
+    let lips = sides(start, heading, 0, pen.alpha);
     for (let segment = 0; segment < segments; segment++) {
       const end = pointAround(start, heading, stride * radius);
       const endAlpha = pen.alpha * (1 - (segment + 1) / segments);
-      buffer.band(
-        pen.first,
-        ...sides(start, heading, width, pen.alpha * (1 - segment / segments)),
-        ...sides(end, heading, 0.78 * width, endAlpha),
-      );
+      const next = sides(end, heading, 0.78 * width, endAlpha);
+      buffer.band(pen.first, ...lips, ...next);
+      lips = next;
       start = end;
       heading += plusMinus(rng, 0.4);
       width *= 0.78;

@@ -26,6 +26,9 @@ const SEED = 77;
 /** Each stretch is a mesh, so that those out of view cost nothing. */
 const STRETCH = 1000;
 
+/** Light on the border's snow. It lies under the player's thumbs, and is to be quieter than the play area. */
+const SHADED_SNOW = [0.4, 0.53, 0.74] as const;
+
 const stretches = new GeometryCache<FormationResult>();
 
 export function* borderSteps(site: ArenaSite): Steps<void> {
@@ -48,7 +51,7 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
     });
     const material =
       materials.get(scenery.stone) ??
-      winterTint(site, formationMaterial(scenery.stone, site.uniforms.uTime, winter));
+      winterTint(site, formationMaterial(scenery.stone, site.uniforms.uTime, winter, SHADED_SNOW));
     materials.set(scenery.stone, material);
     group.add(setFields(new SolidMesh(geo, material), { name: 'border', castShadow }));
   };

@@ -32,7 +32,7 @@ const ROW_HEIGHTS: Record<'near' | 'other', readonly Span[]> = {
 const STEPS_DOWN_FROM = 620;
 /** How far the tops of each row take the colour of the flank (the first) or of the land (the second),
  * so that the border is quieter than the walls within. */
-const OVERGROWN = [0.4, 0.88];
+const OVERGROWN = [0.36, 0.88];
 const PLATEAU = { height: 20, reach: 9000, from: 270 };
 /** Fills the joints between the slabs. */
 const BED = { height: 3, from: 60 };
@@ -107,7 +107,7 @@ export function layPlateau(bench: Workbench, { W, H }: Field, lands: readonly La
 
 function stoneOf({ stone, land }: SceneryLook, row: number): SlabLook {
   const look = SLAB_LOOKS[stone];
-  const overgrown = (tone: number) => mixHex(tone, row === 0 ? look.courses[1] : land, OVERGROWN[row]);
+  const overgrown = (tone: number) => mixHex(tone, row === 0 ? look.courses[0] : land, OVERGROWN[row]);
   return {
     ...look,
     courses: row === 0 ? look.courses : [mixHex(mixHex(look.courses[1], land, 0.6), 0, 0.6)],

@@ -24,6 +24,9 @@ const REACTIVE_STYLE = { lean: 0.55, alphaTest: 0.35, fade: true };
 /** Half a fighter's width, and faint: these lie in the lanes. */
 const DECAL = { size: 30, opacity: 0.6 };
 
+/** Spores glow in a dark cave. On a sunny floor the full light would bleach whoever stands beside it. */
+const DAYLIGHT_GLOW = 0.45;
+
 export function buildClutter(site: ArenaSite): void {
   const { W, H, arena } = site.state;
   const waters = watersOf(arena);
@@ -75,6 +78,7 @@ export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet 
     ),
   );
   const color = new Color(dressing.glow || '#ffb347');
+  if (dressing.kind !== 'spore') color.multiplyScalar(DAYLIGHT_GLOW);
   const glows = standing.map(({ x, y, w }, index) => ({
     x,
     y,
