@@ -22,7 +22,9 @@ function isLeftInEnglish(words: string): boolean {
   if (language === 'en' || !HAS_WORD.test(words) || !ENGLISH_TEXTS.has(words)) return false;
   // Some are shown in capitals that the texts themselves don't have.
   const isSame = (text: string) => text === words || text.toLocaleUpperCase(language) === words;
-  return !Object.values(tables[language] ?? {}).some(isSame);
+  // Facts with dots between them stand apart in the page.
+  const facts = Object.values(tables[language] ?? {}).flatMap((text) => [text, ...text.split(' · ')]);
+  return !facts.some(isSame);
 }
 
 function isDrawnBy(faces: readonly string[], letter: string): boolean {

@@ -1,12 +1,13 @@
 // A time that keeps itself up to date where it stands, without a redraw.
 import { AsyncDirective, directive } from 'lit-html/async-directive.js';
 import { Lifetime } from '../../platform/lifetime';
+import type { Content } from '../html';
 
 class Ticking extends AsyncDirective {
   private lifetime?: Lifetime;
-  private read: () => string = () => '';
+  private read: () => Content = () => '';
 
-  render(read: () => string, everyMs = 1000): string {
+  render(read: () => Content, everyMs = 1000): Content {
     this.read = read;
     if (this.isConnected && !this.lifetime) {
       this.lifetime = new Lifetime('countdown');

@@ -1,6 +1,7 @@
 // The markup that every menu screen shares.
 export * from './countdown';
 export * from './creature-art';
+export * from './dots';
 export * from './empty-state';
 export { backButton } from './header-parts';
 export * from './headers';

@@ -58,7 +58,8 @@ export function openHall(exits: Exits): void {
   layer.lifetime.add(() => pageElement('game').hidden && coverMenus(false));
   layer.redraw();
   lookAtMiddle(layer);
-  layer.lifetime.listen(matchMedia('(orientation: portrait)'), 'change', () => lookAtMiddle(layer));
+  // A turned phone may reach its new size in several steps.
+  layer.lifetime.listen(window, 'resize', () => lookAtMiddle(layer));
   runClock(play);
   tellIntroOnce(play);
   endIfWon(play);

@@ -37,7 +37,7 @@ export function enabledModes(): ModeRow[] {
 }
 
 /** The time that today's event still runs, in the caller's words. */
-export function eventEndsIn(words: (time: string) => string): Content {
+export function eventEndsIn(words: (time: string) => Content): Content {
   return ticking(() => words(formatEndsIn(featuredEvent(Date.now()).msLeft)), COUNTDOWN_EVERY_MS);
 }
 

@@ -3,7 +3,7 @@ import './battle-menu.css';
 import { assetUrl } from '../../../base/platform/assets';
 import { leadCreature, S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
-import { rankCrestHTML, screenHeader, trophyIconHTML } from '../../../base/ui/markup';
+import { rankCrestHTML, screenHeader, trophyIconHTML, withDots } from '../../../base/ui/markup';
 import type { Screen } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
@@ -56,8 +56,8 @@ function standingHTML(): Markup {
     matches: html`<b>${fmtInt(S.wins + S.losses)}</b>`,
   };
   return html`<div class="bm-standing panel glass">${rankCrestHTML(rank, 36)}<div>
-    <b>${t('battle.menu.rankLine', { rank: rankLabel(rank.name), n: fmtInt(S.trophies) })}</b>
-    <div class="sub">${rich('battle.menu.record', record)}</div>
+    <b>${withDots(t('battle.menu.rankLine', { rank: rankLabel(rank.name), n: fmtInt(S.trophies) }))}</b>
+    <div class="sub" data-fit>${rich('battle.menu.record', record)}</div>
   </div></div>`;
 }
 

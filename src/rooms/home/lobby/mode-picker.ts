@@ -3,7 +3,7 @@ import './mode-picker.css';
 import { haptic } from '../../../base/ui/feel';
 import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { backButton } from '../../../base/ui/markup';
+import { backButton, withDots } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { closeButtonHTML, openLayer, toast, Z } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
@@ -106,9 +106,9 @@ function tileHTML(face: TileFace, tap: () => void): Markup {
   const mark = (lock && icon('lock', 26)) || (selected && icon('check', 26));
   return html`<button type="button" class=${classes('mode-tile', selected && 'on', lock && 'locked')} data-mode=${mode}
       style="--c:${face.color}" title=${labelOf(face)} aria-pressed=${selected} ?autofocus=${selected} @click=${tap}>
-    <span class="mode-tile-art">${face.icon}</span>
-    ${mark && html`<span class="mode-tile-mark">${mark}</span>`}${limitedBadgeHTML(mode)}
-    <span class="title">${name}</span><span class="mode-tile-tag">${face.tag}</span><small>${face.desc}</small>
+    <span class="mode-tile-art">${limitedBadgeHTML(mode)}${face.icon}</span>
+    ${mark && html`<span class="mode-tile-mark">${mark}</span>`}
+    <span class="title">${name}</span><span class="mode-tile-tag">${withDots(face.tag)}</span><small>${face.desc && withDots(face.desc)}</small>
   </button>`;
 }
 
@@ -119,5 +119,5 @@ function labelOf({ name: mode, lock, selected }: TileFace): string {
 
 function limitedBadgeHTML(mode: string): Content {
   if (featuredEvent(Date.now()).mode !== mode || !funFlags.on('modeRotation')) return null;
-  return html`<span class="mode-tile-limited">${eventEndsIn((time) => t('modes.picker.limited') + time)}</span>`;
+  return html`<span class="mode-tile-limited">${eventEndsIn((time) => withDots(t('modes.picker.limited') + time))}</span>`;
 }
