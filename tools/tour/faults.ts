@@ -129,10 +129,18 @@ function overlaps(controls: Element[]): string[] {
     controls.flatMap((other, otherIndex) => {
       if (otherIndex <= index || one.contains(other)) return [];
       const { left, top, right, bottom } = intersection(boxes[index], boxes[otherIndex]);
-      const liesOn = Math.min(right - left, bottom - top) > slack;
+      const liesOn = Math.min(right - left, bottom - top) > slack && !passesBehind(one, other);
       return liesOn ? `controls overlap: ${describe(one)} and ${describe(other)}` : [];
     }),
   );
+}
+
+/** A list may run on behind the tabs, if it can be scrolled until each of its controls is free. */
+function passesBehind(control: Element, tab: Element): boolean {
+  const list = lineage(control).find(doesScroll);
+  if (!list || !tab.closest('#bottomnav')) return false;
+  const wayLeft = list.scrollHeight - list.clientHeight - list.scrollTop;
+  return control.getBoundingClientRect().bottom - wayLeft <= tab.getBoundingClientRect().top;
 }
 
 /** Only of texts that move together: a bar or a toast may lie on what is behind it. */

@@ -48,8 +48,8 @@ function cavern(): string {
       0.45,
       times(9, (index) => cluster(chance, 480 + index * 80, 505, between(chance, 0.5, 1.1), 0)),
     ) +
-    blurred(3, vaults[0]) +
-    blurred(1.5, vaults[1]) +
+    vaults[0] +
+    vaults[1] +
     vaults[2] +
     shaded('M0 520Q400 478 800 484T1600 520V900H0z', ['#4c3fa6', '#2a1f66', NIGHT]) +
     floor(chance) +

@@ -11,7 +11,7 @@ import { copiesOwned } from '../../../game/meta/collection/copies';
 import { SPECIES, SPECIES_IDS, type SpeciesId } from '../../../game/rules/creatures';
 import { copyDotsHTML, echoOf, figureHTML } from '../common/looks';
 import { openCreature, sectionsHeaderHTML } from '../common/sections';
-import { entranceOf, silhouetteHTML } from '../roster/card';
+import { entranceOf, showArrivals, silhouetteHTML } from '../roster/card';
 import { replayPendingReveal } from './cinematic';
 
 interface Entry {
@@ -25,7 +25,10 @@ interface Entry {
 const STANDINGS = ['owned', 'made', 'seen', 'unknown'] as const;
 
 export const galleryScreen: Screen = {
-  enter: ({ lifetime }) => replayPendingReveal(lifetime),
+  enter(visit) {
+    showArrivals(visit);
+    replayPendingReveal(visit.lifetime);
+  },
 
   render() {
     const entries = SPECIES_IDS.map(entryOf).sort(inGalleryOrder);

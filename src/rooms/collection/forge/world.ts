@@ -6,12 +6,12 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
 import { figureHTML, repeated } from '../common/looks';
 
-/** In per cent of the stage; the two at the back are smaller. */
+/** In per cent of the stage, held sideways and upright; the two at the back are smaller. */
 const PLATFORMS = [
-  { x: 30, y: 58, depth: 0.82 },
-  { x: 70, y: 58, depth: 0.82 },
-  { x: 13, y: 96, depth: 1 },
-  { x: 87, y: 96, depth: 1 },
+  { x: 30, y: 58, upright: { x: 27, y: 54 }, depth: 0.82 },
+  { x: 70, y: 58, upright: { x: 73, y: 54 }, depth: 0.82 },
+  { x: 13, y: 96, upright: { x: 18, y: 87 }, depth: 1 },
+  { x: 87, y: 96, upright: { x: 82, y: 87 }, depth: 1 },
 ];
 
 /** How far down the core and a creature a beam meets them. */
@@ -30,9 +30,10 @@ export function platformHTML(
   looks: string,
   extra: Content = '',
 ): Markup {
-  const { x, y, depth } = PLATFORMS[slot];
+  const { x, y, upright, depth } = PLATFORMS[slot];
+  const places = `--x:${x}%;--y:${y}%;--upright-x:${upright.x}%;--upright-y:${upright.y}%`;
   const figure = creature && figureHTML(creature, creatureArtHTML(creature, { alt: '', isEager: true }));
-  return html`<div class="pz-platform ${looks} ${x < 50 && 'is-left'}" data-slot=${slot} style="--x:${x}%;--y:${y}%;--depth:${depth}">
+  return html`<div class="pz-platform ${looks} ${x < 50 && 'is-left'}" data-slot=${slot} style="${places};--depth:${depth}">
     <img class="pz-pedestal" src=${assetUrl('assets/prism/pedestal.webp')} alt=""><i class="pz-runes"></i>${figure}${extra}
   </div>`;
 }

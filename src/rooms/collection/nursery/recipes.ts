@@ -11,6 +11,7 @@ import {
   recipesToDiscover,
 } from '../../../game/meta/collection/breeding';
 import type { Recipe } from '../../../game/meta/collection/breeding-tables';
+import { breedingObstacle } from '../../../game/meta/collection/nursery';
 import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 import { repeated } from '../common/looks';
 import { breedCombo } from './parents';
@@ -24,12 +25,13 @@ export function recipesHTML(): Content {
   const recipes = recipesToDiscover(S);
   if (recipes.length === 0) return '';
   const ready = recipes.filter(({ lacking }) => lacking.length === 0);
+  const mayBreed = breedingObstacle(S, Date.now()) === null;
   const onlyReady = recipeFilter.onlyReady && ready.length > 0;
   const filter = (wanted: boolean) => {
     recipeFilter.onlyReady = wanted;
     render();
   };
-  return html`<section class="panel glass nx-book">
+  return html`<section class="panel glass nx-book ${mayBreed && 'may-breed'}">
     <header>
       <h2>${icon('search', 20)} ${t('nursery.combo.title')} <span class="pill">${recipes.length}</span></h2>
       <div class="tabs">

@@ -20,7 +20,7 @@ import {
   trophyIconHTML,
   typeIconHTML,
 } from '../../../base/ui/markup';
-import { render } from '../../../base/ui/navigation';
+import { render, type Visit } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
 import { funFlags } from '../../../game/core/flags';
@@ -108,6 +108,13 @@ export function discoverCardHTML(ghosts: readonly SpeciesId[], missing: number, 
     <span class="crx-name">${missing > 0 ? t('creature.list.toFind', { n: missing }) : t('creature.list.allFound')}</span>
     <span class="chip">${icon('map', 16)}${t('creature.list.explore')}</span>
   </button>`;
+}
+
+/** Until a card's picture has come, a shadow stands in for the creature. */
+export function showArrivals({ root, lifetime }: Pick<Visit<unknown>, 'root' | 'lifetime'>): void {
+  const show = ({ target }: Event) =>
+    target instanceof Element && target.closest('.crx-stand')?.classList.add('crx-here');
+  lifetime.listen(root, 'load', show, { capture: true });
 }
 
 export function silhouetteHTML(sp: SpeciesId): Markup {

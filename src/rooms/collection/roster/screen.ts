@@ -20,7 +20,7 @@ import { isLowQuality } from '../common/looks';
 import { patchableParts } from '../common/patched';
 import { sectionsHeaderHTML, trail } from '../common/sections';
 import { home, world } from '../needs';
-import { type CardContext, creatureCardHTML, discoverCardHTML, lockedCardHTML } from './card';
+import { type CardContext, creatureCardHTML, discoverCardHTML, lockedCardHTML, showArrivals } from './card';
 import { order, rosterInOrder } from './order';
 
 const SORTS = ['power', 'rarity', 'level', 'name', 'type'] as const;
@@ -41,7 +41,7 @@ export const rosterScreen: Screen = {
     });
     lifetime.nextFrame(() => watchEnd(root, lifetime.keep(endObserver(root))));
     lifetime.add(() => MV.MVList3D?.leave());
-    lifetime.listen(root, 'load', showArrival, { capture: true });
+    showArrivals({ root, lifetime });
   },
 
   render() {
@@ -100,11 +100,6 @@ function endObserver(root: HTMLElement): IntersectionObserver {
     root: root.querySelector('.crx-scroll'),
     rootMargin: CARDS.ahead,
   });
-}
-
-/** Until then a shadow stands in for the creature. */
-function showArrival({ target }: Event): void {
-  if (target instanceof Element) target.closest('.crx-stand')?.classList.add('crx-here');
 }
 
 /** Observing anew makes the observer speak again if the end is still near. */
