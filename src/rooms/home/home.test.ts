@@ -7,6 +7,7 @@ import { closeLayers, topLayer } from '../../base/ui/overlays';
 import { openCreaturePicker } from '../../base/ui/overlays/creature-picker';
 import { findAll, pageElement } from '../../base/ui/page';
 import { mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
+import { registerTexts, useLanguage } from '../../game/core/texts';
 import { mapOfDay } from './battle-menu/map-of-day';
 import { topBarHTML } from './hud/top-bar';
 import { openMutationEventIntro } from './mutation/intro';
@@ -80,6 +81,21 @@ describe('choosing a creature', () => {
     openMissingCreatures();
     expect(findAll('.mc-revealed')).toHaveLength(revealed);
     expect(findAll('.mc-tile')).toHaveLength(43 + 3 * 2);
+  });
+
+  it('reveals the same species next in every language', () => {
+    registerTexts('de', { 'species.name.stonegolem': 'Zischer' });
+    useLanguage('de');
+    openMissingCreatures();
+    useLanguage('en');
+    expect(textOf('.mc-tile small')).toBe('No. 005');
+  });
+
+  it('a missing species that costs too much says so when it is tapped', () => {
+    Object.assign(S, { lvl: 6, gems: 0 });
+    openMissingCreatures();
+    tap('.mc-revealed .btn');
+    expect(textOf('#toast')).toContain('Need 400 gems');
   });
 });
 

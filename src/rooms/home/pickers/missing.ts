@@ -6,7 +6,7 @@ import { currencyIconHTML, speciesArtHTML } from '../../../base/ui/markup';
 import { openDialog, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { MV } from '../../../game/core/registry';
-import { fmtInt, t } from '../../../game/core/texts';
+import { fmtInt, t, tables } from '../../../game/core/texts';
 import {
   EVOLVE_LVL,
   SPECIES,
@@ -44,10 +44,14 @@ function offerUnlock(sp: SpeciesId): void {
   else MV.progression.confirmUnlock(sp, UNLOCKED_LEVEL);
 }
 
+/** By the English names in every language, so that the next species revealed is the same for all players. */
 function byRarityThenName(one: SpeciesId, other: SpeciesId): number {
-  const [first, second] = [SPECIES[one], SPECIES[other]];
-  const rarer = RARITY_ORDER.indexOf(first.rarity) - RARITY_ORDER.indexOf(second.rarity);
-  return rarer || first.name.localeCompare(second.name);
+  const rarer = RARITY_ORDER.indexOf(SPECIES[one].rarity) - RARITY_ORDER.indexOf(SPECIES[other].rarity);
+  return rarer || englishName(one).localeCompare(englishName(other), 'en');
+}
+
+function englishName(sp: SpeciesId): string {
+  return tables.en[`species.name.${sp}`];
 }
 
 function headHTML(revealed: number, unseen: number): Markup {
@@ -57,7 +61,7 @@ function headHTML(revealed: number, unseen: number): Markup {
   const nextReveal = Math.max(S.lvl + 1, FIRST_REVEAL_LEVEL);
   const note = t('road.missing.note', { gate: gateText(nextReveal), n: revealed, total: unseen });
   return html`<div class="bar" role="img" aria-label="${label}"><i style="width:${Math.round((found.n / found.total) * 100)}%"></i></div>
-    <p class="sub"><b>${line}</b>${revealed < unseen ? ` · ${note}` : ''}</p>`;
+    <p class="sub"><b>${line}</b></p>${revealed < unseen && html`<p class="sub">${note}</p>`}`;
 }
 
 function gateText(level: number): string {
@@ -73,7 +77,7 @@ function sectionHTML(title: string, tiles: Markup[]): Content {
 function revealedTile(sp: SpeciesId): Markup {
   const { name, rarity } = SPECIES[sp];
   const price = creatureGemPrice(sp);
-  const unlock = html`<button type="button" class="btn small yes" ?disabled=${S.gems < price} @click=${() => offerUnlock(sp)}>
+  const unlock = html`<button type="button" class="btn small yes" aria-disabled=${S.gems < price} @click=${() => offerUnlock(sp)}>
     ${currencyIconHTML('gems', 16)}${fmtInt(price)}</button>`;
   const words = html`<span class="rare r-${rarity}">${t(`creature.rarity.${rarity}`)}</span>
     <small>${dexNo(sp)}</small><b>${name}</b>${unlock}`;

@@ -33,7 +33,7 @@ export function tileHTML({ id, picture, label, name, hint, isReady, isDimmed, ma
       aria-label=${name ?? nothing} aria-disabled=${Boolean(isDimmed)} @click=${tap}
       @pointerdown=${() => beginHold(hint)} @pointerup=${endHold} @pointerleave=${endHold} @pointercancel=${endHold}
       @contextmenu=${(event: Event) => event.preventDefault()}>
-    ${picture}<span class="lob-tile-label" data-fit="8">${label}</span>${marks}
+    ${picture}<span class="lob-tile-label wraps" data-fit="8">${label}</span>${marks}
   </button>`;
 }
 

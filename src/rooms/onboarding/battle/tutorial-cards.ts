@@ -75,7 +75,7 @@ function nextUpHTML(): Markup {
 }
 
 function tileHTML(picture: Content, heading: string, text: Content): Markup {
-  return html`<div class="well obd-tile">${picture}<span>${heading && html`<b>${heading}</b>`}${text}</span></div>`;
+  return html`<div class="well obd-tile">${picture}<span>${heading && html`<b class="wraps" data-fit>${heading}</b>`}${text}</span></div>`;
 }
 
 function pictureHTML(name: string): Markup {

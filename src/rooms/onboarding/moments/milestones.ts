@@ -48,7 +48,7 @@ export function showLevelUp(): void {
   const panel = (layer: Layer) => html`<p class="kicker">${t('ftue.levelup.eyebrow')}</p>
     <h1 class="title obd-stamp">${t('ftue.levelup.stamp')}</h1>
     <p class="title row-x">
-      ${name} <s class="sub">${t('ftue.levelup.lv', { n: creature.lvl })}</s>
+      ${name} <s class="obd-before">${t('ftue.levelup.lv', { n: creature.lvl })}</s>
       ${icon('up', 22)}${t('ftue.levelup.lv', { n: creature.lvl + 1 })}
     </p>
     ${nowOrLaterHTML(layer, train, () => go('creature', creature.uid))}`;

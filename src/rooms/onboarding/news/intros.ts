@@ -44,7 +44,7 @@ export function showIntro(intro: Intro): void {
     followLink(liesInSanctuary ? 'sanctuary' : intro);
     if (liesInSanctuary) void screenIsReady().then(pointAtNests);
   };
-  const picture = assetUrl(`assets/sanctuary/3d/${PICTURES[intro]}.webp`);
+  const picture = assetUrl(`assets/sanctuary/${PICTURES[intro]}.webp`);
   openDialog({
     id: 'featureIntro',
     className: 'mv-question news-card',
