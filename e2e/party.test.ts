@@ -1,11 +1,20 @@
 // A party of three on three devices, with the real backend and real data channels.
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { query } from '../src/base/backend';
 import { befriend } from '../src/base/backend/testing/samples';
+import { launchBrowser } from '../tools/chromium';
 import type { FixedStart } from '../tools/fixed-start';
 import { storedSave } from '../tools/fixed-start';
-import { accountOf, launchDevices, leaveStanding, POLLING, runClocks, viewIsLive } from './support/online';
+import {
+  accountOf,
+  launchDevices,
+  leaveStanding,
+  openDevice,
+  POLLING,
+  runClocks,
+  viewIsLive,
+} from './support/online';
 import { MANY_MATCHES } from './support/quick-matches';
 
 const named = (name: string): FixedStart => ({ change: (save) => Object.assign(save, { name }) });
@@ -148,4 +157,34 @@ it('a friend whose page is away as a heist ends has won it as well', MANY_MATCHE
   for (const page of pages)
     expect(await storedSave(page)).toMatchObject({ wins: before.wins + 1, trophies: before.trophies + 23 });
   expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
+});
+
+it('a party calls nobody out of a ranked match', MANY_MATCHES, async () => {
+  const browser = await launchBrowser();
+  onTestFinished(() => browser.close());
+  const start = (name: string): FixedStart => ({
+    change: (save) => Object.assign(save, { name, rankedRp: 1300, rankedWins: 1 }),
+  });
+  const { page: leader } = await openDevice(browser, start('Annika'), true);
+  const { page: boris } = await openDevice(browser, start('Boris'), true);
+  const [account, friend] = [await accountOf(leader), await accountOf(boris)];
+  await befriend(account, friend);
+  await leader.press('[data-friend]:has-text("Boris")', 'Enter');
+  await boris.click('#inviteJoin');
+  await leader.waitForSelector('.podium[data-kind=member]:has-text("Boris")');
+
+  const address = leader.url();
+  await leader.goto('about:blank');
+  await boris.waitForSelector('#onlineBtn:has-text("PLAY")');
+  await boris.locator('#rankedBtn').dispatchEvent('click');
+  await boris.click('#rk-play');
+  await boris.waitForSelector('#rk-ban');
+  // Its invite goes to one who has been in its party a moment ago.
+  await leader.goto(address);
+  const invites = () => friend.list(query('invites', { uid: friend.uid }));
+  await expect.poll(invites).toHaveLength(1);
+  await boris.locator('#rk-ban button.rk-card').first().click();
+  await boris.click('#rk-ban .rk-confirm');
+  await boris.waitForSelector('#rk-draft');
+  expect([await boris.isVisible('#inviteCard'), await invites()]).toEqual([false, [expect.anything()]]);
 });

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Lifetime } from './lifetime';
-import { claimTabLock, holdTabLock, isTabLockHeld } from './tab-locks';
+import { claimTabLock, holdTabLock, isOwnTabLock, isTabLockHeld, onOwnTabLock } from './tab-locks';
 
 const LONGEST_ANSWER_MS = 10_000;
 
@@ -42,10 +42,14 @@ it.each([
 ])('%s only one tab can have it, for as long as it wants', async (_, locks) => {
   vi.stubGlobal('navigator', { locks: locks() });
   const [search, match] = [new Lifetime(), new Lifetime()];
+  const heard: boolean[] = [];
+  onOwnTabLock(() => heard.push(isOwnTabLock('mv-ranked-match')));
   expect([await claim(search), await claim()]).toEqual([true, false]);
   expect([await isHeld(), await soon(isTabLockHeld('mv-online-seat'))]).toEqual([true, false]);
   search.end();
   expect([await claim(match), await isHeld()]).toEqual([true, true]);
+  match.end();
+  expect(heard).toEqual([true, false, true, false]);
 });
 
 it.each([

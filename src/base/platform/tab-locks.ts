@@ -2,8 +2,8 @@
 // It offers locks only where the connection is safe. Elsewhere, as for a game that is served at home, notes in storage
 // stand in for them, which their tab renews for as long as it lives.
 import { keys } from '../../game/core/keys';
-import { report } from '../../game/core/report';
-import type { Lifetime } from './lifetime';
+import { attempt, report } from '../../game/core/report';
+import type { End, Lifetime } from './lifetime';
 import { localStore } from './storage';
 
 type TabLock = 'mv-ranked-match' | 'mv-online-seat' | 'mv-match-due';
@@ -13,8 +13,13 @@ const NOTE_MS = { renew: 1000, look: 250, mostWaited: 8000 };
 /** What this tab has just let go takes a moment to be free. */
 const CLAIM = { tries: 5, pauseMs: 100 };
 
+/** What this tab holds or waits for. */
+const own = new Set<{ name: TabLock }>();
+const listeners = new Set<() => void>();
+
 /** Waits for its turn if another tab has it. */
 export function holdTabLock(name: TabLock, life: Lifetime): void {
+  noteOwn(name, life);
   if (navigator.locks)
     navigator.locks.request(name, () => untilEnd(life)).catch((error) => report('tab.lock', error));
   else keepNote(name, life);
@@ -23,7 +28,10 @@ export function holdTabLock(name: TabLock, life: Lifetime): void {
 /** False when it is held already. */
 export async function claimTabLock(name: TabLock, life: Lifetime): Promise<boolean> {
   for (let tries = 0; tries < CLAIM.tries; tries++) {
-    if (await takeIfFree(name, life)) return true;
+    if (await takeIfFree(name, life)) {
+      noteOwn(name, life);
+      return true;
+    }
     await pause(CLAIM.pauseMs);
   }
   return false;
@@ -34,6 +42,30 @@ export async function isTabLockHeld(name: TabLock): Promise<boolean> {
   if (!navigator.locks) return isNoteRenewed(name);
   const locks = await navigator.locks.query().catch(() => undefined);
   return locks?.held?.some((lock) => lock.name === name) ?? false;
+}
+
+/** Known at once, and only for this tab. */
+export function isOwnTabLock(name: TabLock): boolean {
+  return [...own].some((lock) => lock.name === name);
+}
+
+/** Hears when this tab takes a lock or lets it go. */
+export function onOwnTabLock(listener: () => void): End {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+function noteOwn(name: TabLock, life: Lifetime): void {
+  const lock = { name };
+  const tell = () => {
+    for (const listener of [...listeners]) attempt('tab.lock', listener);
+  };
+  own.add(lock);
+  tell();
+  life.add(() => {
+    own.delete(lock);
+    tell();
+  });
 }
 
 function untilEnd(life: Lifetime): Promise<void> {

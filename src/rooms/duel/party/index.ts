@@ -11,8 +11,10 @@ import { FULL_PARTY, membersOf } from '../../../game/meta/party/members';
 import { pingsAvailable } from '../../../game/meta/party/pings';
 import type { PartySituation } from '../../../game/meta/social/friends-play';
 import { toast } from '../util';
+import { forgetNote } from './after/note';
 import { attemptGuestReconnect } from './after/rejoin';
 import { noteParty, returnAfterReload } from './after/reload';
+import { isFreeToCome, onFreedom } from './free';
 import { evaluateCard, inviteRowsHTML, showCard } from './invites/card';
 import { inviteWatch } from './invites/inbox';
 import { followInvite, inviteOnLoad } from './invites/links';
@@ -23,10 +25,10 @@ import { leaveParty } from './lobby/membership';
 import { ownPillHTML, partyBarHTML, partyPlayButtons } from './stage/controls';
 import { podiumHTML } from './stage/podiums';
 import { pickHiddenFor } from './stage/profiles';
-import { canInvite, openInvites, party, standingLobby } from './state';
+import { canInvite, openInvites, party, returningMembers, standingLobby } from './state';
 
 export function startParty(life = new Lifetime('party')) {
-  for (const end of [noteParty(), ...furnishLobby(), followTrainer(life)]) life.add(end);
+  for (const end of [noteParty(), onFreedom(goOn), ...furnishLobby(), followTrainer(life)]) life.add(end);
   if (urlSwitch('debug') === '1')
     import('./scenes').then(
       ({ offerScenes }) => offerScenes(),
@@ -50,8 +52,8 @@ export function startParty(life = new Lifetime('party')) {
 
 function furnishLobby(): (() => void)[] {
   const hasRanked = offered('rankedDoor') !== undefined;
-  const shutDoor = (why: string) =>
-    party.isComingBack || standingLobby() ? { open: () => toast(why) } : undefined;
+  const hasParty = () => standingLobby() !== null || returningMembers().length > 0;
+  const shutDoor = (why: string) => (hasParty() ? { open: () => toast(why) } : undefined);
   return [
     offer('play', partyPlayButtons),
     offer('friendlyDoor', () => shutDoor(t('party.leave.first.friendly'))),
@@ -65,6 +67,13 @@ function furnishLobby(): (() => void)[] {
     fillSlot('lobbyFighter', ownPillHTML),
     fillSlot('lobbyBar', partyBarHTML),
   ];
+}
+
+/** Who turns to something else no longer waits for a leader who was lost, and is not called away from it. */
+function goOn(): void {
+  if (isFreeToCome() || party.lobby || party.kept || returningMembers().length > 0) return;
+  party.lostLeader = null;
+  forgetNote();
 }
 
 /** Invites and the party belong to one account, and end with it. */

@@ -17,13 +17,14 @@ import { DuelGuest, DuelHost } from '../../../base/net/transport';
 import { simulatedNetwork } from '../../../base/net/transport/testing/simulated-network';
 import { lineUp } from '../../../base/net/transport/testing/table';
 import { Lifetime } from '../../../base/platform/lifetime';
+import { holdTabLock } from '../../../base/platform/tab-locks';
 import { freshCreature, newGame, S } from '../../../base/save';
 import { social } from '../../../base/social/state';
 import { html, renderInto } from '../../../base/ui/html';
-import { coverMenus, go, menusAreShown, render } from '../../../base/ui/navigation';
+import { coverMenus, currentView, go, menusAreShown, render } from '../../../base/ui/navigation';
 import { connectDrawing } from '../../../base/ui/navigation/navigate';
 import { addRoom } from '../../../base/ui/navigation/rooms';
-import { closeLayers } from '../../../base/ui/overlays';
+import { closeLayers, openLayer } from '../../../base/ui/overlays';
 import { offered, slot } from '../../../base/ui/slots';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { type FlagName, funFlags } from '../../../game/core/flags';
@@ -37,7 +38,9 @@ import { MAXLVL } from '../../../game/rules/creatures';
 import type { Fields } from '../../../game/wire/backend/documents';
 import { seatWrite } from '../../../game/wire/backend/seats';
 import { exitMatch } from '../match/exit';
+import { party as hooks } from '../match/party-hooks';
 import { onlineRoom } from '../online/face';
+import { hostFriendlyRoom } from '../online/friendly/host';
 import { readGuestRecord, writeGuestRecord } from '../online/guest-record';
 import { runNetLoop } from '../online/run';
 import { seatGuests } from '../online/seating';
@@ -58,7 +61,7 @@ const device = vi.hoisted(() => ({ backend: undefined as Client | undefined }));
 
 vi.mock('../../../base/backend', async (original) => ({
   ...(await original<object>()),
-  connectBackend: async () => device.backend,
+  connectBackend: vi.fn(async () => device.backend),
   whenBackendConnects: async () => device.backend,
   backendIfOnline: () => device.backend,
 }));
@@ -243,7 +246,7 @@ describe('the leader', () => {
     await kickMember(lobby, bob.uid);
     await lobby.write({ mode: 'versus' });
     await pass();
-    expect(lobby.room).toMatchObject({ guest1Uid: '', kickUid: '' });
+    expect(lobby.room).toMatchObject({ guest1Uid: '' });
     await start();
     expect([guest.mySlot, matches()[0].options?.seatUids]).toEqual([1, [me.uid, cy.uid]]);
   });
@@ -280,6 +283,16 @@ describe('the leader', () => {
     expect([matches().length, await roomOf(roomId)]).toEqual([1, null]);
   });
 
+  it('takes nobody along into a quick match who is in a match of its own', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    await bob.update(doc('room', roomId), { guest1Away: true });
+    await pass();
+    tap('#partyQuickMatch');
+    await pass();
+    expect([party.lobby?.roomId, textOf('#toast')]).toEqual([roomId, 'Waiting for Bob to come back…']);
+  });
+
   it('waits in the same room for a guest to come back, and frees the seat of one who has vanished', async () => {
     const { roomId } = await lead('trio');
     await sit(bob, roomId, 1);
@@ -310,7 +323,10 @@ describe('the leader', () => {
     await bob.update(doc('room', roomId), { guest1Away: true });
     await pass(4000);
     expect([matches(), textOf('#toast')]).toEqual([[], t('party.lstart.canceled')]);
-    await cy.update(doc('room', roomId), seatWrite(2, { Uid: cy.uid, Name: 'Cy', Creature: FIGHTER }));
+    await cy.update(
+      doc('room', roomId),
+      seatWrite(2, { Uid: cy.uid, Name: 'Cy', Creature: FIGHTER, Away: true }),
+    );
     await pass(70_000);
     expect(await roomOf(roomId)).toMatchObject({ guest1Uid: bob.uid, guest2Uid: '' });
   });
@@ -333,7 +349,7 @@ describe('the leader', () => {
     expect([(await invitesOf(bob)).length, (await invitesOf(cy)).length, playLabel()]).toEqual([
       1,
       0,
-      'START',
+      'WAITING…',
     ]);
     await pass(15_000);
     expect([party.snapshot, offered('play')]).toEqual([null, undefined]);
@@ -499,6 +515,36 @@ describe('a guest', () => {
     coverMenus(false);
   });
 
+  it.each([
+    ["a ranked match's ban", (match: Lifetime) => holdTabLock('mv-ranked-match', match)],
+    ['a friendly room of its own', () => hostFriendlyRoom()],
+  ])('is torn out of %s by no START, quick match or invite', async (_, begin) => {
+    const { roomId, write } = await inBobsParty();
+    const match = life.child();
+    begin(match);
+    openLayer({ id: 'ban', content: () => '' });
+    await pass();
+    const view = currentView();
+    const isLeftAlone = () => currentView() === view && document.querySelector('#ban') !== null;
+    expect((await roomOf(roomId))?.guest1Away).toBe(true);
+    await write({ countdownAt: Date.now() });
+    await write({ countdownAt: null });
+    await cy.set(doc('invite', me.uid, 'cys'), sampleInvite(cy, 'cysRoom'));
+    await pass(2000);
+    expect([party.lobby?.roomId, isLeftAlone(), document.querySelector('#inviteCard')]).toEqual([
+      roomId,
+      true,
+      null,
+    ]);
+    const quickRoom = await hostRoom(bob, { quickMatch: true, grp: 1 });
+    await write({ qmFollow: { roomId: quickRoom, n: Date.now() }, quickMatchTrigger: true });
+    expect([party.lobby, isLeftAlone(), textOf('#toast')]).toEqual([null, true, t('rematch.startedwithout')]);
+    match.end();
+    go('home');
+    await pass(2000);
+    expect(document.querySelector('#inviteCard')).not.toBeNull();
+  });
+
   it('takes a suggested creature, and never sees a 1v1 pick', async () => {
     const { roomId, write } = await inBobsParty();
     await write({
@@ -616,20 +662,33 @@ describe('a party outlasts the reload of', () => {
     expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
   });
 
+  const playRanked = () => holdTabLock('mv-ranked-match', life.child());
+  async function playAlone(): Promise<void> {
+    coverMenus(true);
+    await pass();
+    coverMenus(false);
+  }
+
   it.each([
     ['reloads', true, 5000],
     ['closes its page', true, 60_000],
     ['leaves the party', false, 5000],
-  ])('its leader: a guest comes unasked only to one who %s', async (way, isPageEnd, awayMs) => {
-    const { roomId, write } = await inBobsParty();
-    if (isPageEnd) await write({ partyAway: [bob.uid] });
-    await bob.delete(doc('room', roomId));
-    await pass(awayMs);
-    const next = await bobLeads();
-    await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
-    await pass();
-    expect(party.lobby?.roomId).toBe(way === 'reloads' ? next.roomId : undefined);
-  });
+    ['reloads while the guest plays ranked', true, 5000, playRanked],
+    ['reloads after the guest has gone on to a match', true, 5000, playAlone],
+  ])(
+    'its leader: a guest comes unasked only to one who %s',
+    async (way, isPageEnd, awayMs, goOn = () => {}) => {
+      const { roomId, write } = await inBobsParty();
+      if (isPageEnd) await write({ partyAway: [bob.uid] });
+      await bob.delete(doc('room', roomId));
+      await pass(awayMs);
+      await goOn();
+      const next = await bobLeads();
+      await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
+      await pass();
+      expect(party.lobby?.roomId).toBe(way === 'reloads' ? next.roomId : undefined);
+    },
+  );
 
   /** Its page was hidden, and then ended without a word. */
   async function kill(): Promise<void> {
@@ -681,6 +740,45 @@ describe('a party outlasts the reload of', () => {
     expect(party.lobby?.roomId).toBe(next.roomId);
   });
 
+  it('nobody whom the leader has removed meanwhile, until it is invited anew', async () => {
+    const { roomId, write } = await inBobsParty();
+    await kill();
+    await write({ kickUid: me.uid, ...seatClearWrite(1) });
+    await code.returnAfterReload();
+    await pass();
+    expect([party.lobby, textOf('#toast'), (await roomOf(roomId))?.guest1Uid]).toEqual([
+      null,
+      t('party.removed'),
+      '',
+    ]);
+    await write({ kickUid: '' });
+    await bob.set(doc('invite', me.uid, 'anew'), sampleInvite(bob, roomId));
+    await pass();
+    tap('#inviteJoin');
+    await pass();
+    expect(party.lobby?.roomId).toBe(roomId);
+  });
+
+  it('a line that is away for half a minute, and says so after a whole one', async () => {
+    const { roomId } = await inBobsParty();
+    const { connectBackend } = await import('../../../base/backend');
+    for (const [awayMs, found] of [
+      [30_000, roomId],
+      [70_000, undefined],
+    ] as const) {
+      await reload();
+      vi.mocked(connectBackend).mockImplementationOnce(async (limitMs = 0) => {
+        await new Promise((resolve) => setTimeout(resolve, Math.min(awayMs, limitMs)));
+        if (awayMs > limitMs) throw new BackendError('unavailable');
+        return me;
+      });
+      code.returnAfterReload().catch(() => {});
+      await pass(awayMs + 1000);
+      expect(party.lobby?.roomId).toBe(found);
+    }
+    expect([textOf('#toast'), offered('play')]).toEqual([t('party.net.connectfailed'), undefined]);
+  });
+
   it('nobody who has left it meanwhile', async () => {
     await inBobsParty();
     await reload();
@@ -705,18 +803,58 @@ describe('a party outlasts the reload of', () => {
   });
 });
 
-it('a guest whose page ends on the results finds its party again', async () => {
-  const { roomId, write } = await bobLeads();
-  await me.update(doc('room', roomId), seatWrite(1, { Uid: me.uid, Name: 'Me', Creature: FIGHTER }));
-  await write({ status: 'match' });
-  const seat = { roomId, beganAt: 5, uid: me.uid, slot: 1, seats: [] };
-  writeGuestRecord({ ...seat, isFunMatch: false, isPartyMatch: true, standing: null });
-  S.matchAccounts = [{ id: `${roomId}@5`, at: Date.now() }];
-  await code.attemptGuestReconnect();
-  await pass();
-  expect([party.lobby, party.snapshot?.stage]).toEqual([null, 'home']);
-  await write({ status: 'party' });
-  expect([party.lobby?.roomId, readGuestRecord()]).toEqual([roomId, null]);
+describe('a guest who is home before its leader', () => {
+  /** Its page ended on the results, and found the party again. */
+  async function beHomeFirst() {
+    const led = await bobLeads();
+    const { roomId } = led;
+    await me.update(doc('room', roomId), seatWrite(1, { Uid: me.uid, Name: 'Me', Creature: FIGHTER }));
+    await led.write({ status: 'match' });
+    const seat = { roomId, beganAt: 5, uid: me.uid, slot: 1, seats: [] };
+    writeGuestRecord({ ...seat, isFunMatch: false, isPartyMatch: true, standing: null });
+    S.matchAccounts = [{ id: `${roomId}@5`, at: Date.now() }];
+    await code.attemptGuestReconnect();
+    await pass();
+    expect([party.lobby, offered('play')?.sub, readGuestRecord()]).toEqual([null, 'FOR BOB', null]);
+    return led;
+  }
+
+  it('keeps its party, whatever it taps, and sits in it when it is back from practice', async () => {
+    const { roomId, write } = await beHomeFirst();
+    offered('play')?.press();
+    offered('friendlyDoor')?.open();
+    expect([textOf('#toast'), currentView()]).toEqual([t('party.leave.first.friendly'), 'home']);
+    hooks.forgetReturn?.();
+    coverMenus(true);
+    await write({ status: 'party' });
+    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: me.uid, guest1Away: true });
+    expect([party.lobby?.roomId, menusAreShown()]).toEqual([roomId, false]);
+    coverMenus(false);
+    await pass();
+    expect(await roomOf(roomId)).toMatchObject({ guest1Ready: true, guest1Away: false });
+  });
+
+  it('comes unasked to a leader who has reloaded the results', async () => {
+    const { roomId, write } = await beHomeFirst();
+    await write({ partyAway: [bob.uid] });
+    await bob.delete(doc('room', roomId));
+    const next = await bobLeads();
+    await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
+    await pass();
+    expect(party.lobby?.roomId).toBe(next.roomId);
+  });
+
+  it('waits no longer than the leader is about, and may leave before', async () => {
+    await beHomeFirst();
+    social.friends = social.friends.map((friend) => ({ ...friend, online: friend.uid !== bob.uid }));
+    await pass(70_000);
+    expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.ended')]);
+    social.friends = social.friends.map((friend) => ({ ...friend, online: true }));
+    const { roomId } = await beHomeFirst();
+    tap('#partyLeave');
+    await pass();
+    expect([offered('play'), (await roomOf(roomId))?.guest1Uid]).toEqual([undefined, '']);
+  });
 });
 
 it('a guest whose answers all get lost after a reload is paid in full as soon as one arrives', async () => {

@@ -1,6 +1,7 @@
 // The party on the lobby's stage, and its sheets and cards.
 
 import { serverNow } from '../../../base/backend';
+import { Lifetime } from '../../../base/platform/lifetime';
 import { social } from '../../../base/social/state';
 import { showCreatureProfile } from '../../../base/ui/creature-profile';
 import { go, menusAreShown, render } from '../../../base/ui/navigation';
@@ -10,16 +11,18 @@ import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { seatClearWrite } from '../../../game/meta/party/members';
+import { markHome, snapshotParty } from '../../../game/meta/party/snapshot';
 import { startParty } from '.';
 import { evaluateCard } from './invites/card';
 import { inviteWatch } from './invites/inbox';
 import { openLanding } from './invites/links';
 import { openInviteSheet } from './invites/sheet';
-import { leaveParty } from './lobby/membership';
+import { leaveLobby, leaveParty } from './lobby/membership';
 import { agreesToLeave, company } from './lobby/move';
 import { ALONE, sampleFriends, sampleParty, sampleVote } from './scenes';
 import { showQuickChatBubble } from './stage/chat';
 import { showSuggestionCard } from './stage/suggestions';
+import { setPartyReturn } from './state';
 
 export const TOUR: Tour = {
   'party-podiums': { open: withParty(offerPodiums) },
@@ -29,6 +32,7 @@ export const TOUR: Tour = {
   'party-guest': {
     open: withParty(() => sampleParty({ place: 1, room: { mode: 'heist', partyAway: ['f2'] } })),
   },
+  'party-returning': { open: withParty(comeHomeFirst) },
   'party-versus': { open: withParty(() => sampleParty({ room: { mode: 'versus', ...seatClearWrite(2) } })) },
   'party-inviting': { open: withParty(() => sampleParty({ room: ALONE, pending: { f2: 'joining' } })) },
   'party-modes': {
@@ -70,11 +74,22 @@ export const TOUR: Tour = {
 /** A party outlives every screen, so the stop ends it as the tour leaves. */
 function withParty(open: () => unknown) {
   return () => {
-    startParty();
+    const life = new Lifetime('party');
+    startParty(life);
     open();
-    const leave = () => menusAreShown() || leaveParty();
+    life.add(() => leaveParty());
+    const leave = () => menusAreShown() || life.end();
     new MutationObserver(leave).observe(document.documentElement, { attributeFilter: ['class'] });
   };
+}
+
+/** After a match, as a guest who is quicker than the others. */
+function comeHomeFirst(): void {
+  const { room, uid } = sampleParty({ place: 1 });
+  const snapshot = snapshotParty(room, uid, serverNow());
+  if (snapshot) markHome(snapshot, serverNow());
+  void leaveLobby({ keepRoom: true });
+  setPartyReturn(snapshot);
 }
 
 /** The card floats over the lobby's controls, which are not what is measured here. */

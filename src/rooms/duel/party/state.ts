@@ -5,10 +5,16 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { render } from '../../../base/ui/navigation';
 import { funFlags } from '../../../game/core/flags';
 import { type InvitedFriend, isFinal } from '../../../game/meta/party/invites';
-import { guestsOf, type PartyRoom, type Place, type RoomWrite } from '../../../game/meta/party/members';
+import {
+  guestsOf,
+  type Member,
+  type PartyRoom,
+  type Place,
+  type RoomWrite,
+} from '../../../game/meta/party/members';
 import { type PartyMode, USUAL_MODE } from '../../../game/meta/party/modes';
 import type { Arrival } from '../../../game/meta/party/rematch';
-import type { PartySnapshot } from '../../../game/meta/party/snapshot';
+import { type PartySnapshot, pendingMembers } from '../../../game/meta/party/snapshot';
 
 export interface PendingInvite extends InvitedFriend {
   docId: string;
@@ -116,6 +122,11 @@ export function openInvites(): PendingInvite[] {
 /** A leader who is alone and waits for nobody plays on as if there were no party. */
 export function standingLobby(): Lobby | null {
   return openInvites().length > 0 ? party.lobby : formedLobby();
+}
+
+/** Those who are still on the way back to the party. */
+export function returningMembers(): Member[] {
+  return pendingMembers(party.snapshot, party.lobby?.room, serverNow());
 }
 
 export function awaitLostLeader(uid: string): void {

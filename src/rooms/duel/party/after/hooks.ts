@@ -2,7 +2,7 @@
 import { setFields } from '../../../../game/core/records';
 import { party as hooks, type PartyHooks } from '../../match/party-hooks';
 import { leaveParty } from '../lobby/membership';
-import { party, standingLobby } from '../state';
+import { party, returningMembers, standingLobby } from '../state';
 import { rematchControl, rematchFarewell } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
@@ -11,10 +11,10 @@ setFields(hooks, {
   returnToPartyLobby,
   rematchControl,
   rematchFarewell,
-  /** A party that stands is kept through a round of practice. */
+  /** A party that stands, or is about to, is kept through a round of practice. */
   forgetReturn() {
     if (standingLobby()) party.snapshot = null;
-    else leaveParty();
+    else if (returningMembers().length === 0) leaveParty();
   },
   onExitMatch: () => waitsAfterMatch() && leaveParty(),
 } satisfies PartyHooks);

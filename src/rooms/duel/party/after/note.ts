@@ -36,9 +36,14 @@ export function isNoteKept(): boolean {
   return sessionStore.get(keys.session.partyLeft) !== null;
 }
 
+/** A clock that was set back does not make it longer. */
+export function absenceLeftMs({ at }: PartyNote): number {
+  return LONGEST_ABSENCE_MS - Math.max(0, Date.now() - at);
+}
+
 export function readNote(): PartyNote | null {
   const note = soundNote(sessionStore.getJson(keys.session.partyLeft));
-  return note && Date.now() - note.at <= LONGEST_ABSENCE_MS ? note : null;
+  return note && absenceLeftMs(note) >= 0 ? note : null;
 }
 
 function soundNote(stored: unknown): PartyNote | null {

@@ -4,20 +4,21 @@
 import { type Backend, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { type End, Lifetime } from '../../../../base/platform/lifetime';
 import { isAway, onAway } from '../../../../base/platform/visibility';
-import { menusAreShown, render } from '../../../../base/ui/navigation';
+import { render } from '../../../../base/ui/navigation';
 import { report } from '../../../../game/core/report';
+import { t } from '../../../../game/core/texts';
 import { PARTY_SEATS, type PartyRoom } from '../../../../game/meta/party/members';
 import { modeOf, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { ROOM_TTL_MS } from '../../../../game/meta/party/persist';
 import { markHome, newSnapshot, type PartySnapshot } from '../../../../game/meta/party/snapshot';
+import { LONG_TOAST_MS, toast } from '../../util';
 import { joinLobby } from '../lobby/guest';
 import { membership, writeQuietly } from '../lobby/membership';
 import { company } from '../lobby/move';
 import { awaitLostLeader, ledLobby, party, setPartyReturn } from '../state';
-import { forgetNote, isNoteKept, keepNote, type PartyNote, readNote } from './note';
+import { absenceLeftMs, forgetNote, isNoteKept, keepNote, type PartyNote, readNote } from './note';
 import { reopenPartyLobby } from './return';
 
-const CONNECT_LIMIT_MS = 12_000;
 /** A hidden page may live on in its party for long, and be ended at any time. */
 const RENEW_NOTE_MS = 20_000;
 
@@ -37,13 +38,16 @@ export function noteParty(): End {
   life.listen(window, 'pagehide', () => {
     noteWhereabouts();
     // The room's last word, by which the guests tell a page that has ended from a leader who has left them.
-    const { lobby } = party;
-    if (lobby?.place === 'host') writeQuietly(lobby, { partyAway: [lobby.uid] }, 'lobby.away');
+    const held = party.lobby ?? party.kept;
+    if (held?.place === 'host') writeQuietly(held, { partyAway: [held.uid] }, 'lobby.away');
   });
   return () => life.end();
 }
 
-/** Until it is known whether the party still stands, it is shown as coming back, and PLAY waits for it. */
+/**
+ * Until it is known whether the party still stands, it is shown as coming back, and PLAY waits for it: for as long as the others
+ * may wait as well, unless the player leaves.
+ */
 export async function returnAfterReload(): Promise<void> {
   const note = readNote();
   if (!note) forgetNote();
@@ -52,11 +56,14 @@ export async function returnAfterReload(): Promise<void> {
   party.isComingBack = true;
   setPartyReturn(snapshot);
   try {
-    const backend = await connectBackend(CONNECT_LIMIT_MS);
+    const backend = await connectBackend(absenceLeftMs(note));
     if (backend.uid !== note.uid) forgetNote();
     else if (!party.isComingBack || party.lobby) return;
     else if (snapshot.role === 'host') await gatherAgain(backend, note, snapshot);
     else await sitDownAgain(backend, note);
+  } catch (error) {
+    if (party.isComingBack) toast(t('party.net.connectfailed'), LONG_TOAST_MS);
+    throw error;
   } finally {
     party.isComingBack = false;
     if (party.snapshot === snapshot && !ledLobby()) party.snapshot = null;
@@ -122,7 +129,11 @@ function awaitMatchEnd(backend: Backend, note: PartyNote): void {
 }
 
 async function sitDown(room: PartyRoom | null, { roomId, hostUid }: PartyNote): Promise<void> {
-  if (!isNoteKept()) return;
-  if (!room) awaitLostLeader(hostUid);
-  else if (!party.lobby && menusAreShown()) await joinLobby(roomId);
+  if (!isNoteKept() || party.lobby || party.kept) return;
+  if (room) {
+    await joinLobby(roomId);
+    return;
+  }
+  toast(t('party.net.hostleft'), LONG_TOAST_MS);
+  awaitLostLeader(hostUid);
 }

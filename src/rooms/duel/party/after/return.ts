@@ -1,12 +1,13 @@
 // Back to the party after its match: into the room that was kept, or else into a new one to which the leader invites.
-import { type Backend, connectBackend, doc, serverNow } from '../../../../base/backend';
+import { type Backend, backendIfOnline, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { withTimeout } from '../../../../base/platform/with-timeout';
+import { friendOf } from '../../../../base/social/state';
 import { render } from '../../../../base/ui/navigation';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import type { PartyRoom } from '../../../../game/meta/party/members';
-import { ROOM_TTL_MS, returnPlan } from '../../../../game/meta/party/persist';
+import { offlineSweep, ROOM_TTL_MS, returnPlan } from '../../../../game/meta/party/persist';
 import {
   invitesDue,
   isLive,
@@ -15,12 +16,13 @@ import {
   settled,
 } from '../../../../game/meta/party/snapshot';
 import { matchLog } from '../../host/log';
+import { isInRanked } from '../free';
 import { inviteWatch } from '../invites/inbox';
 import { sendInvite } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
 import { createLobby, reuseLobby } from '../lobby/host';
 import { giveUpKeptRoom, leaveLobby, leaveParty, showLobby } from '../lobby/membership';
-import { ledLobby, type Membership, party, setPartyReturn } from '../state';
+import { awaitLostLeader, ledLobby, type Membership, party, setPartyReturn } from '../state';
 
 const READ_LIMIT_MS = 8000;
 const TICK_MS = 5000;
@@ -35,7 +37,9 @@ export function returnToPartyLobby(): void {
   const wasInMatch = waitsAfterMatch();
   if (isLive(snapshot, serverNow())) markHome(snapshot, serverNow());
   else party.snapshot = null;
-  showLobby();
+  // After a reload the player may be quicker than the party.
+  if (!isInRanked()) showLobby();
+  render();
   if (!wasInMatch) return;
   (kept ? returnToRoom(kept) : reopenPartyLobby()).catch((error) => {
     report('party.return', error);
@@ -77,15 +81,31 @@ async function reopenRoom(backend: Backend, kept: Membership): Promise<void> {
 
 /** A guest sits down again as soon as the leader is back. */
 function awaitLeader(backend: Backend, { life, roomId, uid, hostUid }: Membership): void {
+  let mayReload = false;
   function follow(room: PartyRoom | null): void {
     const plan = returnPlan(room, uid, hostUid);
     if (plan === 'legacy') leaveParty(t('party.ended'));
+    if (plan === 'legacy' && mayReload) awaitLostLeader(hostUid);
+    mayReload = room?.partyAway?.includes(hostUid) === true;
     if (plan === 'gone') leaveParty(t('party.removed'));
     if (plan === 'guest-rejoin') void rejoin(roomId);
   }
   life.after(ROOM_TTL_MS, () => leaveParty());
+  life.every(TICK_MS, settleReturn);
+  endWhenLeaderIsGone(life, hostUid);
   life.listen(window, 'pagehide', giveUpKeptRoom);
   life.add(backend.watch(doc('room', roomId), follow));
+}
+
+/** One whose page has crashed, or who has put the phone away, could not say goodbye. */
+function endWhenLeaderIsGone(life: Lifetime, hostUid: string): void {
+  let since = new Map<string, number>();
+  life.every(TICK_MS, () => {
+    const isGone = !party.lobby && backendIfOnline() && friendOf(hostUid)?.online === false;
+    const { state, clear } = offlineSweep(since, isGone ? [hostUid] : [], serverNow());
+    since = state;
+    if (clear.length > 0) leaveParty(t('party.ended'));
+  });
 }
 
 /** The seats themselves say who belongs to the party now. */
@@ -104,18 +124,23 @@ export async function reopenPartyLobby(): Promise<void> {
   gather(snapshot);
 }
 
+function settleReturn(): void {
+  const { snapshot, lobby } = party;
+  if (snapshot && settled(snapshot, lobby?.room, serverNow())) setPartyReturn(null);
+}
+
 /** Until all are back, or nobody is waited for any more. */
 function gather(snapshot: PartySnapshot): void {
   const life = new Lifetime('party.return');
   function tick(): void {
     const lobby = ledLobby();
-    if (party.snapshot === snapshot && settled(snapshot, party.lobby?.room, serverNow()))
-      setPartyReturn(null);
+    settleReturn();
     if (party.snapshot !== snapshot) life.end();
     if (life.ended || !lobby) return;
     for (const { uid } of invitesDue(snapshot, lobby.room, serverNow()))
       sendInvite(lobby, uid).catch((error) => report('party.return', error));
   }
   life.every(TICK_MS, tick);
+  if (snapshot.role === 'guest') endWhenLeaderIsGone(life, snapshot.hostUid);
   tick();
 }

@@ -1,11 +1,11 @@
-// The card of the newest invite, and the invites' rows in the bell's panel. No card lies over a match.
+// The card of the newest invite, and the invites' rows in the bell's panel. No card lies over a match, nor
+// over the search for one.
 import './invites.css';
 import { serverNow } from '../../../../base/backend';
 import { type Content, html, keyed, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { initialBadgeHTML, trophyIconHTML } from '../../../../base/ui/markup';
 import { friendAvatarHTML, timeSince } from '../../../../base/ui/markup/friend';
-import { menusAreShown } from '../../../../base/ui/navigation';
 import { closeButtonHTML, type Layer, openLayer, Z } from '../../../../base/ui/overlays';
 import { report } from '../../../../game/core/report';
 import { fmtInt, t } from '../../../../game/core/texts';
@@ -14,6 +14,7 @@ import type { Member } from '../../../../game/meta/party/members';
 import { rejoinDecision } from '../../../../game/meta/party/snapshot';
 import { shownName } from '../../../../game/meta/social/trainer';
 import { toast } from '../../util';
+import { isFreeToCome, isInRanked } from '../free';
 import { joinLobby } from '../lobby/guest';
 import { showLobby } from '../lobby/membership';
 import { agreesToLeave, company } from '../lobby/move';
@@ -35,7 +36,7 @@ export function evaluateCard(): void {
   const decision =
     newest &&
     (isLostLeader(newest.fromUid) ? 'join' : rejoinDecision(party.snapshot, newest.fromUid, serverNow()));
-  const mayShow = menusAreShown() && !party.lobby?.countdown;
+  const mayShow = isFreeToCome() && !party.lobby?.countdown;
   clearTimeout(lookTimer);
   if (newest) lookTimer = setTimeout(inviteWatch.refresh, LOOK_AGAIN_MS);
   if (!newest || decision || !mayShow || newest.id === putAside) {
@@ -49,7 +50,9 @@ export function evaluateCard(): void {
   }
 }
 
+/** During a ranked match it waits: the card is back when the player is. */
 export async function acceptInvite(invite: Invite): Promise<void> {
+  if (isInRanked()) return;
   const left = company().filter(({ uid }) => uid !== invite.fromUid);
   if (!(await agreesToLeave(left))) return;
   answerInvite(invite, 'joining');
@@ -57,6 +60,7 @@ export async function acceptInvite(invite: Invite): Promise<void> {
 }
 
 export async function goToParty(roomId: string): Promise<void> {
+  if (isInRanked()) return;
   const left = roomId === party.lobby?.roomId ? [] : company();
   if (await agreesToLeave(left)) enterParty(roomId, left);
 }

@@ -4,7 +4,7 @@ import { ensureAccount, friendOf, isBlocked } from '../../../../base/social';
 import { readMap, writeMap } from '../../../../base/social/sent';
 import { html } from '../../../../base/ui/html';
 import { friendAvatarHTML } from '../../../../base/ui/markup/friend';
-import { menusAreShown, render } from '../../../../base/ui/navigation';
+import { render } from '../../../../base/ui/navigation';
 import { keys } from '../../../../game/core/keys';
 import { finiteOr } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
@@ -14,6 +14,7 @@ import { t, tn } from '../../../../game/core/texts';
 import { type PingPlan, type PingRecord, pingPlan } from '../../../../game/meta/party/pings';
 import { shownName } from '../../../../game/meta/social/trainer';
 import { toast } from '../../util';
+import { isFreeToCome } from '../free';
 import { showNotice } from '../stage/notice';
 import { playWithFriend } from './send';
 
@@ -54,7 +55,7 @@ export async function pingFriend(uid: string): Promise<void> {
 
 export function showPingCard(uid: string, givenName: string): void {
   const friend = friendOf(uid);
-  if (!friend || isBlocked(uid) || !menusAreShown()) return;
+  if (!friend || isBlocked(uid) || !isFreeToCome()) return;
   const name = shownName(friend.name || givenName);
   // A call that came while the game was closed may be minutes old.
   const missed = t('invite.pingcard.missed');

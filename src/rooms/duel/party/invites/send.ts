@@ -26,6 +26,7 @@ import {
 import { guestsOf, memberOf } from '../../../../game/meta/party/members';
 import { shownName, type Trainer } from '../../../../game/meta/social/trainer';
 import { toast } from '../../util';
+import { isInRanked } from '../free';
 import { createLobby } from '../lobby/host';
 import { ownTitleId, showLobby } from '../lobby/membership';
 import { company } from '../lobby/move';
@@ -53,7 +54,7 @@ export async function playWithFriend(uid: string, { stay = false } = {}): Promis
     inviting = null;
     render();
   });
-  if (party.lobby && !stay) showLobby();
+  if (party.lobby && !stay && !isInRanked()) showLobby();
 }
 
 /** Gives the id of the invite's document. */

@@ -1,6 +1,6 @@
 // What a member can do in the lobby: get ready, change fighter; and the leader: choose the mode, remove a guest.
 import { creatureSummary } from '../../../../base/save/duel-roster';
-import { currentView, menusAreShown, onCover, onNavigate, render } from '../../../../base/ui/navigation';
+import { currentView, onNavigate, render } from '../../../../base/ui/navigation';
 import { onRender } from '../../../../base/ui/redraw';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
@@ -16,9 +16,12 @@ import { AWAY_UNREADY_MS, orFriend } from '../../../../game/meta/party/start';
 import { isSameJson } from '../../../../game/wire/backend/same-json';
 import { seatField } from '../../../../game/wire/backend/seats';
 import { toast } from '../../util';
+import { isFreeToCome, onFreedom } from '../free';
 import { guestsLackingCap, modesFor, modeUpdateMsg } from '../modes';
-import { type Lobby, leaderStartOn, party } from '../state';
+import { type Lobby, leaderStartOn, party, type RoomFollower } from '../state';
 import { writeQuietly } from './membership';
+
+const TELL_AGAIN_MS = 3000;
 
 export function isReady({ room, uid }: Lobby): boolean {
   return memberOf(room, uid)?.ready === true;
@@ -50,7 +53,10 @@ export function chooseMode(mode: PartyMode): boolean {
   return true;
 }
 
-/** The seat is freed in the same write, so a guest who ignores it is out all the same. */
+/**
+ * The seat is freed in the same write, so a guest who ignores it is out all the same. The room remembers it until the next
+ * invite, or a page that was dead would find its way back by itself.
+ */
 export async function kickMember(lobby: Lobby, uid: string): Promise<void> {
   const guest = guestsOf(lobby.room).find((seated) => seated.uid === uid);
   if (!guest) return;
@@ -80,13 +86,24 @@ export function keepSeatCreatureCurrent(lobby: Lobby): void {
   lobby.life.add(onNavigate(sync));
 }
 
-/** The leader's START waits for a guest who is in a match of its own. */
-export function tellWhenAway(lobby: Lobby): void {
-  if (lobby.place === 'host') return;
-  const tell = () => writeQuietly(lobby, placeWrite(lobby.place, { Away: !menusAreShown() }), 'lobby.away');
-  lobby.life.add(onCover(tell));
-  // Results may have come or gone while the player sat down.
-  if (lobby.room[seatField(lobby.place, 'Away')] === menusAreShown()) tell();
+/** For a guest: the leader's START waits for one who is in a match of its own. */
+export function tellWhenAway(lobby: Lobby): RoomFollower {
+  const { place } = lobby;
+  let isTelling = false;
+  async function tell(): Promise<void> {
+    const Away = !isFreeToCome();
+    if (place === 'host' || isTelling || (lobby.room[seatField(place, 'Away')] ?? false) === Away) return;
+    isTelling = true;
+    const isTold = await lobby.write(placeWrite(place, { Away })).then(
+      () => true,
+      () => false,
+    );
+    isTelling = false;
+    // The party could not start any more.
+    if (!isTold) lobby.life.after(TELL_AGAIN_MS, tell);
+  }
+  lobby.life.add(onFreedom(tell));
+  return tell;
 }
 
 /** Who wanders off into the menus does not stay ready. A leader who starts by hand has nothing to take back. */

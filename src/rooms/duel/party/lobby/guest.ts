@@ -5,7 +5,6 @@ import type { DuelGuest, DuelNetStatus } from '../../../../base/net/transport';
 import type { End } from '../../../../base/platform/lifetime';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { ensureAccount } from '../../../../base/social';
-import { menusAreShown } from '../../../../base/ui/navigation';
 import { t } from '../../../../game/core/texts';
 import { type Member, memberOf } from '../../../../game/meta/party/members';
 import { modeOf } from '../../../../game/meta/party/modes';
@@ -15,10 +14,11 @@ import { matchLog } from '../../host/log';
 import { connectGuest } from '../../online/seating';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { keepNote } from '../after/note';
+import { isFreeToCome } from '../free';
 import { followGroup } from '../start/group';
 import { playAsGuest } from '../start/match';
 import { awaitLostLeader, inTurn, type Lobby, party, type RoomFollower, setPartyReturn } from '../state';
-import { isReady, toggleReady } from './deeds';
+import { isReady, tellWhenAway, toggleReady } from './deeds';
 import { attend } from './follow';
 import { enterLobby, giveUpKeptRoom, leaveLobby, leaveParty, membership } from './membership';
 import { agreesToLeave, company, type Seated, takeSeat } from './move';
@@ -68,7 +68,7 @@ async function sitDown(roomId: string, { backend, room, seat }: Seated): Promise
   const lobby = enterLobby(membership(backend, roomId, seat, hostUid), room);
   const refresh = attend(
     lobby,
-    [followRemoval, followRematch, followGroup].map((follow) => follow(lobby)),
+    [followRemoval, followRematch, tellWhenAway, followGroup].map((follow) => follow(lobby)),
   );
   lobby.life.add(
     backend.watch(doc('room', roomId), (latest) => (latest ? refresh(latest) : onRoomGone(lobby))),
@@ -85,18 +85,22 @@ async function sitDown(roomId: string, { backend, room, seat }: Seated): Promise
 
 /** The leader has not heard yet that the player is in a match of its own, which goes on. */
 function begin(lobby: Lobby, net: DuelGuest): void {
-  if (menusAreShown()) playAsGuest(lobby, net);
+  if (isFreeToCome()) playAsGuest(lobby, net);
   else leaveParty(t('rematch.startedwithout'));
 }
 
-function watchLink({ life }: Lobby): (status: DuelNetStatus) => void {
+function watchLink({ life, hostUid }: Lobby): (status: DuelNetStatus) => void {
   let waitsFor: keyof typeof WAIT_MS | null = null;
   let stopWaiting: End | undefined;
   function leaveAfter(wait: keyof typeof WAIT_MS, why: string): void {
     if (waitsFor === wait) return;
     stopWaiting?.();
     waitsFor = wait;
-    stopWaiting = life.after(WAIT_MS[wait], () => leaveParty(why));
+    stopWaiting = life.after(WAIT_MS[wait], () => {
+      leaveParty(why);
+      // The room still stands, so its page was closed while nobody heard of it: it may only be reloading.
+      if (wait === 'hungUp') awaitLostLeader(hostUid);
+    });
   }
   leaveAfter('firstLink', t('party.net.hostunreachable'));
   return (status) => {

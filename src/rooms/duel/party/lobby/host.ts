@@ -22,7 +22,7 @@ import { superviseCountdown } from '../start/leader';
 import { inTurn, type Lobby, party, partyPersistOn } from '../state';
 import { attend } from './follow';
 import { enterLobby, keepAlive, leaveParty, membership, ownTitleId } from './membership';
-import { endArrivalOnTime, followAway, followKick, followMode, sweepOfflineSeats } from './upkeep';
+import { endArrivalOnTime, followAway, followMode, sweepOfflineSeats } from './upkeep';
 
 /** Null without an account. Fails when the room cannot be made. */
 export function createLobby(mode: PartyMode, { fromReturn = false } = {}): Promise<Lobby | null> {
@@ -82,7 +82,7 @@ async function lead(backend: Backend, roomId: string, room: PartyRoom): Promise<
   const seating = seatGuests(net, roomService(backend), roomId, peerOf);
   const refresh = attend(lobby, [
     (latest) => seating.follow(closedRanks(latest)),
-    ...[followMode, followAway, followKick, superviseCountdown].map((follow) => follow(lobby)),
+    ...[followMode, followAway, superviseCountdown].map((follow) => follow(lobby)),
   ]);
 
   net.start();

@@ -1,15 +1,7 @@
 // From the own party into another's. The seat there is taken in the same step that gives up the place here: so two who go
 // to each other at once meet, and nobody sits down in a party that has just ended.
-import {
-  type Backend,
-  connectBackend,
-  doc,
-  errorCodeOf,
-  serverNow,
-  type Transaction,
-} from '../../../../base/backend';
+import { type Backend, connectBackend, doc, errorCodeOf, type Transaction } from '../../../../base/backend';
 import { creatureSummary } from '../../../../base/save/duel-roster';
-import { menusAreShown } from '../../../../base/ui/navigation';
 import { ask, Z } from '../../../../base/ui/overlays';
 import { t } from '../../../../game/core/texts';
 import {
@@ -21,11 +13,11 @@ import {
   type PartySeat,
   seatClearWrite,
 } from '../../../../game/meta/party/members';
-import { pendingMembers } from '../../../../game/meta/party/snapshot';
 import { orFriend } from '../../../../game/meta/party/start';
 import { shownName } from '../../../../game/meta/social/trainer';
 import { seatedAt, seatWrite } from '../../../../game/wire/backend/seats';
-import { leaderStartOn, party } from '../state';
+import { isFreeToCome } from '../free';
+import { leaderStartOn, party, returningMembers } from '../state';
 import { ownTitleId } from './membership';
 
 export interface Seated {
@@ -46,9 +38,9 @@ const WORTH_ANOTHER_TRY = ['unavailable', 'aborted'];
 
 /** Everybody else in the party, also who is still on the way back to it. */
 export function company(): Member[] {
-  const { lobby, snapshot } = party;
+  const { lobby } = party;
   const seated = lobby ? membersOf(lobby.room).filter(({ uid }) => uid !== lobby.uid) : [];
-  return [...seated, ...pendingMembers(snapshot, lobby?.room, serverNow())];
+  return [...seated, ...returningMembers()];
 }
 
 export async function agreesToLeave(others: readonly Member[]): Promise<boolean> {
@@ -97,6 +89,7 @@ async function moveIn(
   const comers = isLed ? guestsOf(own).filter((guest) => !known.includes(guest.uid)) : [];
   if (!room?.private || room.hostUid === uid)
     return comers.length > 0 ? null : { why: t('party.join.closed') };
+  if (room.kickUid === uid) return { why: t('party.removed') };
   if (comers.length > 0) return { comers };
   const seat = [uid, ''].flatMap((holder) => PARTY_SEATS.filter((at) => seatedAt(room, at) === holder))[0];
   if (!seat) return { why: t('party.join.full') };
@@ -110,7 +103,7 @@ async function moveIn(
     Creature: creatureSummary(),
     TitleId: ownTitleId(),
     Ready: leaderStartOn(),
-    Away: !menusAreShown(),
+    Away: !isFreeToCome(),
   });
   step.update(doc('room', roomId), fields);
   return { backend, room: { ...room, ...fields }, seat };

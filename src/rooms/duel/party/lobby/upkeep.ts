@@ -39,12 +39,6 @@ export function followAway(lobby: Lobby): RoomFollower {
   };
 }
 
-export function followKick(lobby: Lobby): RoomFollower {
-  return (room) => {
-    if (room.kickUid && !memberOf(room, room.kickUid)) writeQuietly(lobby, { kickUid: '' }, 'lobby.kick');
-  };
-}
-
 /** A voter who has not come by then is waited for no longer. */
 export function endArrivalOnTime(lobby: Lobby, refresh: () => void): void {
   const { arrival } = party;
@@ -61,11 +55,14 @@ export function endArrivalOnTime(lobby: Lobby, refresh: () => void): void {
 
 export function sweepOfflineSeats(lobby: Lobby): void {
   let since = new Map<string, number>();
+  const isReturning = (uid: string) => lobby.room.partyAway?.includes(uid) === true;
   lobby.life.every(SWEEP_MS, () => {
     // Who has lost the backend sees nobody's heartbeat, and must not sweep them all out as it comes back.
     const guests = backendIfOnline() ? guestsOf(lobby.room) : [];
     const offline = guests
-      .filter(({ uid, away }, index) => friendOf(uid)?.online === false || !(away || hasLink(lobby, index)))
+      .filter(
+        ({ uid }, index) => friendOf(uid)?.online === false || !(isReturning(uid) || hasLink(lobby, index)),
+      )
       .map(({ uid }) => uid);
     const { state, clear } = offlineSweep(since, offline, serverNow());
     since = state;

@@ -8,7 +8,7 @@ import { funFlags } from '../../../../game/core/flags';
 import { t } from '../../../../game/core/texts';
 import { guestsOf, membersOf } from '../../../../game/meta/party/members';
 import { isThreeSeatMode, modeOf, USUAL_MODE } from '../../../../game/meta/party/modes';
-import { hostStartState, pillFor } from '../../../../game/meta/party/start';
+import { hostStartState, orFriend, pillFor } from '../../../../game/meta/party/start';
 import { shownName } from '../../../../game/meta/social/trainer';
 import { toast } from '../../util';
 import { isReady, toggleReady } from '../lobby/deeds';
@@ -16,9 +16,9 @@ import { leaveParty } from '../lobby/membership';
 import { modeName, modePictureHTML } from '../modes';
 import { groupQuickMatch } from '../start/group';
 import { partyStartInputs, pressPartyStart } from '../start/leader';
-import { formedLobby, type Lobby, leaderStartOn, party, standingLobby } from '../state';
+import { formedLobby, type Lobby, leaderStartOn, party, returningMembers, standingLobby } from '../state';
 import { bubbleHTML, openPartyChat } from './chat';
-import { pillHTML, returningMembers } from './podiums';
+import { pillHTML } from './podiums';
 import { hiddenPicksOn } from './profiles';
 import { openPartyModeSheet } from './sheets';
 
@@ -27,8 +27,9 @@ type PlayButton = Omit<Offers['play'], 'mode'>;
 const MODE_PICTURE = 34;
 
 export function partyPlayButtons(): Offers['play'] | undefined {
-  const lobby = standingLobby() ?? (returningMembers().length > 0 ? party.lobby : null);
-  if (!lobby) return party.isComingBack ? waitingButton() : undefined;
+  const awaits = returningMembers().length > 0;
+  const lobby = standingLobby() ?? (awaits ? party.lobby : null);
+  if (!lobby) return awaits ? waitingButton() : undefined;
   const mode = modeOf(lobby.room);
   const isLeader = lobby.place === 'host';
   return {
@@ -75,13 +76,17 @@ export function ownPillHTML(): Content {
 
 function startButton(lobby: Lobby): PlayButton {
   const { enabled, label, waitsFor } = hostStartState(partyStartInputs(lobby));
-  const words = waitsFor
-    ? { label: t('party.lstart.waiting-short'), sub: t('party.lstart.waiting-for', { name: waitsFor }) }
-    : { label };
   return {
-    ...words,
+    ...(waitsFor ? waitingWords(waitsFor) : { label }),
     look: enabled && !lobby.countdown ? undefined : 'waiting',
     press: () => void pressPartyStart(lobby),
+  };
+}
+
+function waitingWords(name: string): Pick<PlayButton, 'label' | 'sub'> {
+  return {
+    label: t('party.lstart.waiting-short'),
+    sub: t('party.lstart.waiting-for', { name: name.toUpperCase() }),
   };
 }
 
@@ -95,10 +100,13 @@ function readyButton(lobby: Lobby): PlayButton {
 
 /** Alone, the player would end the party that is about to be back. */
 function waitingButton(): Offers['play'] {
-  const explain = () => toast(t('party.hint.connecting'));
-  const mode = party.snapshot?.mode ?? USUAL_MODE;
+  const { isComingBack, snapshot } = party;
+  const explain = () => toast(isComingBack ? t('party.hint.connecting') : waitingHint());
+  const mode = snapshot?.mode ?? USUAL_MODE;
   return {
-    label: t('party.lstart.connecting-label'),
+    ...(isComingBack
+      ? { label: t('party.lstart.connecting-label') }
+      : waitingWords(orFriend(returningMembers()[0].name))),
     look: 'waiting',
     press: explain,
     mode: { name: modeName(mode), icon: modePictureHTML(mode, MODE_PICTURE), note: '', open: explain },

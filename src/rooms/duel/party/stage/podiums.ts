@@ -1,6 +1,5 @@
 // The two podiums beside the player's fighter, with whoever stands, is awaited or could be invited there.
 import './podiums.css';
-import { serverNow } from '../../../../base/backend';
 import { assetUrl } from '../../../../base/platform/assets';
 import { displayName } from '../../../../base/save';
 import { playContext, social } from '../../../../base/social';
@@ -19,7 +18,6 @@ import { fmtInt, t } from '../../../../game/core/texts';
 import { type InvitedFriend, isFinal, podiumState, stateLabel } from '../../../../game/meta/party/invites';
 import { type Member, membersOf } from '../../../../game/meta/party/members';
 import { type Podium, podiumsFor } from '../../../../game/meta/party/podiums';
-import { pendingMembers } from '../../../../game/meta/party/snapshot';
 import { orFriend, pillFor } from '../../../../game/meta/party/start';
 import { invitesAtOnce } from '../../../../game/meta/social/friends-play';
 import { shownName, type Trainer } from '../../../../game/meta/social/trainer';
@@ -28,7 +26,7 @@ import { dropReturningMember } from '../after/return';
 import { cancelInvite, playWithFriend } from '../invites/send';
 import { openInviteSheet } from '../invites/sheet';
 import { fighterOf } from '../start/line-up';
-import { canInvite, leaderStartOn, party } from '../state';
+import { canInvite, leaderStartOn, party, returningMembers } from '../state';
 import { bubbleHTML } from './chat';
 import { longPress } from './long-press';
 import { pickHiddenFor, trainerOf } from './profiles';
@@ -51,10 +49,6 @@ function personOn(podium: Podium<Trainer>): string {
   if ('member' in podium) return podium.member.uid;
   if ('invite' in podium) return podium.invite.uid;
   return 'friend' in podium ? podium.friend.uid : '';
-}
-
-export function returningMembers(): Member[] {
-  return pendingMembers(party.snapshot, party.lobby?.room, serverNow());
 }
 
 export function pillHTML({ label, on }: { label: string; on: boolean }, more?: string): Markup {

@@ -3,7 +3,7 @@ import '../stage/notices.css';
 import { serverNow } from '../../../../base/backend';
 import type { Lifetime } from '../../../../base/platform/lifetime';
 import { elementOf, html, keyed, renderInto } from '../../../../base/ui/html';
-import { currentView, go, menusAreShown, onNavigate, render } from '../../../../base/ui/navigation';
+import { currentView, go, onNavigate, render } from '../../../../base/ui/navigation';
 import { MV } from '../../../../game/core/registry';
 import { t } from '../../../../game/core/texts';
 import { membersOf, partySize } from '../../../../game/meta/party/members';
@@ -14,6 +14,7 @@ import { cancelIntro } from '../../intro';
 import { releaseMusic } from '../../match/exit';
 import { refuseIfNo3d } from '../../online/availability';
 import { showMatchFoundReveal } from '../../online/reveal';
+import { isFreeToCome } from '../free';
 import { leaveParty, showLobby } from '../lobby/membership';
 import { type Lobby, leaderStartOn, type RoomFollower } from '../state';
 import type { FillingView } from './filling-screen';
@@ -84,7 +85,7 @@ function reachZero(lobby: Lobby, life: Lifetime): void {
   }
   if (lobby.place !== 'host') awaitStart(life, mode);
   // Nobody is torn out of a match of its own.
-  if (lobby.place !== 'host' && !menusAreShown()) return;
+  if (lobby.place !== 'host' && !isFreeToCome()) return;
   showLobby();
   const start = () => lobby.place === 'host' && !life.ended && hostStartPartyMatch(lobby);
   if (mode === 'versus') start();

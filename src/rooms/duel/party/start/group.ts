@@ -1,12 +1,16 @@
 // A party that goes into a quick match together: the leader finds a room, and writes its id for the others to follow.
 import { serverNow } from '../../../../base/backend';
 import { funFlags } from '../../../../game/core/flags';
+import { t } from '../../../../game/core/texts';
 import { guestsOf } from '../../../../game/meta/party/members';
 import { snapshotParty } from '../../../../game/meta/party/snapshot';
+import { orFriend } from '../../../../game/meta/party/start';
 import { refuseIfNo3d } from '../../online/availability';
 import { quickMatch } from '../../online/quick';
 import type { QuickGroup } from '../../online/quick/group';
-import { leaveLobby, showLobby, writeQuietly } from '../lobby/membership';
+import { toast } from '../../util';
+import { isFreeToCome } from '../free';
+import { leaveLobby, leaveParty, showLobby, writeQuietly } from '../lobby/membership';
 import { type Lobby, party, type RoomFollower } from '../state';
 
 const FOLLOW_FRESH_MS = 60_000;
@@ -15,6 +19,11 @@ const ROOM_STAYS_MS = 5000;
 
 export function groupQuickMatch(lobby: Lobby): void {
   if (lobby.life.ended || refuseIfNo3d('quick')) return;
+  const away = guestsOf(lobby.room).find((guest) => guest.away);
+  if (away) {
+    toast(t('party.lstart.waiting-back', { name: orFriend(away.name) }));
+    return;
+  }
   if (funFlags.on('groupQuickMatch')) {
     const followers = guestsOf(lobby.room).map(({ uid }) => uid);
     search(lobby, { role: 'leader', followers, partyRoomId: lobby.roomId });
@@ -28,9 +37,14 @@ export function groupQuickMatch(lobby: Lobby): void {
 export function followGroup(lobby: Lobby): RoomFollower {
   return ({ qmFollow, quickMatchTrigger, hostUid }) => {
     const isFresh = qmFollow && Math.abs(serverNow() - qmFollow.n) < FOLLOW_FRESH_MS;
-    if (isFresh && funFlags.on('groupQuickMatch'))
-      search(lobby, { role: 'follower', roomId: qmFollow.roomId, leaderUid: hostUid });
-    else if (quickMatchTrigger && (isFresh || !qmFollow)) search(lobby);
+    const isGrouped = isFresh && funFlags.on('groupQuickMatch');
+    if (!isGrouped && !(quickMatchTrigger && (isFresh || !qmFollow))) return;
+    if (!isFreeToCome()) leaveParty(t('rematch.startedwithout'));
+    else
+      search(
+        lobby,
+        isGrouped ? { role: 'follower', roomId: qmFollow.roomId, leaderUid: hostUid } : undefined,
+      );
   };
 }
 

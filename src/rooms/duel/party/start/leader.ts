@@ -17,14 +17,14 @@ import {
 import { toast } from '../../util';
 import { writeQuietly } from '../lobby/membership';
 import { guestsLackingCap } from '../modes';
-import { type Lobby, leaderStartOn, openInvites, party, type RoomFollower } from '../state';
+import { type Lobby, leaderStartOn, openInvites, party, type RoomFollower, returningMembers } from '../state';
 
 export function partyStartInputs(lobby: Lobby): PartyStartInput {
   const { room, net } = lobby;
   const guests = guestsOf(room);
   return {
     guests,
-    pendingNames: openInvites().map(({ name }) => name),
+    pendingNames: [...openInvites(), ...returningMembers()].map(({ name }) => name),
     blockedCount: guestsLackingCap(lobby, modeOf(room)),
     awayNames: guests.filter(({ away }) => away).map(({ name }) => name),
     // A guest's number in the transport is its place in the ranks, not its seat.
