@@ -2,7 +2,17 @@
 import { insidePolygon } from '../../arenas/geometry';
 import type { SanctuaryMap } from '../save/parts/sanctuary';
 import type { Price } from './catalogue';
-import { boundsOf, contains, distance, grown, type Point, pointsOf, type Rect, union } from './shapes';
+import {
+  boundsOf,
+  contains,
+  crossingsOf,
+  distance,
+  grown,
+  type Point,
+  pointsOf,
+  type Rect,
+  union,
+} from './shapes';
 
 export const BUY_IDS = ['fire', 'water', 'nature', 'storm', 'shadow', 'ice'] as const;
 export const ISLAND_IDS = ['earth', ...BUY_IDS] as const;
@@ -123,18 +133,13 @@ export function worldBounds(margin = 250): Rect {
 export function bridgeEnd(id: IslandId, towards: IslandId): Point {
   const start = islandCenter(id);
   const goal = islandCenter(towards);
-  const way = { x: goal.x - start.x, y: goal.y - start.y };
-  const { outline } = ISLANDS[id];
-  const crossings = outline.flatMap((corner, index) => {
-    const next = outline[(index + 1) % outline.length];
-    const edge = { x: next.x - corner.x, y: next.y - corner.y };
-    const offset = { x: corner.x - start.x, y: corner.y - start.y };
-    const skew = way.x * edge.y - way.y * edge.x;
-    if (skew === 0) return [];
-    const alongWay = (offset.x * edge.y - offset.y * edge.x) / skew;
-    const alongEdge = (offset.x * way.y - offset.y * way.x) / skew;
-    return alongWay > 0 && alongEdge >= 0 && alongEdge <= 1 ? [alongWay] : [];
-  });
+  return coastAlong(id, { x: goal.x - start.x, y: goal.y - start.y });
+}
+
+/** Where the line from the centre of the island along `way` leaves it. */
+export function coastAlong(id: IslandId, way: Point): Point {
+  const start = islandCenter(id);
+  const crossings = crossingsOf(ISLANDS[id].outline, start, way);
   const share = crossings.length > 0 ? Math.min(...crossings) : 1;
   return { x: start.x + way.x * share, y: start.y + way.y * share };
 }

@@ -91,3 +91,17 @@ export function cheapest<Item>(items: readonly Item[], costOf: (item: Item) => n
   }
   return best;
 }
+
+/** Where a line from `start` along `way` crosses the outline, in shares of the way. It may be longer than that. */
+export function crossingsOf(outline: readonly Point[], start: Point, way: Point): number[] {
+  return outline.flatMap((corner, index) => {
+    const next = outline[(index + 1) % outline.length];
+    const edge = { x: next.x - corner.x, y: next.y - corner.y };
+    const offset = { x: corner.x - start.x, y: corner.y - start.y };
+    const skew = way.x * edge.y - way.y * edge.x;
+    if (skew === 0) return [];
+    const alongWay = (offset.x * edge.y - offset.y * edge.x) / skew;
+    const alongEdge = (offset.x * way.y - offset.y * way.x) / skew;
+    return alongWay > 0 && alongEdge >= 0 && alongEdge <= 1 ? [alongWay] : [];
+  });
+}

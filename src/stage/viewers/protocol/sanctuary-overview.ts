@@ -23,9 +23,9 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
   {
     tall: 1,
     stands: {
-      earth: { x: 0, y: 0, size: 1.29 },
-      ice: { x: -30, y: 0, size: 1 },
-      fire: { x: 30, y: 0, size: 1 },
+      earth: { x: 0, y: 0, size: 1.36 },
+      ice: { x: -70, y: 0, size: 1 },
+      fire: { x: 70, y: 0, size: 1 },
       storm: { x: -380, y: 0, size: 1 },
       shadow: { x: 380, y: 0, size: 1 },
       water: { x: -380, y: 0, size: 1 },
@@ -40,20 +40,20 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
       fire: { x: -30, y: 200, size: 1 },
       storm: { x: -600, y: -70, size: 1 },
       shadow: { x: 540, y: -120, size: 1 },
-      water: { x: -450, y: 330, size: 1 },
+      water: { x: -560, y: 330, size: 1 },
       nature: { x: 250, y: 410, size: 1 },
     },
   },
   {
     tall: 2.16,
     stands: {
-      earth: { x: 270, y: -210, size: 1.52 },
-      ice: { x: 350, y: -1060, size: 1.54 },
-      fire: { x: -190, y: 1590, size: 1.28 },
-      storm: { x: -530, y: -2020, size: 1.35 },
-      shadow: { x: 560, y: -1790, size: 1.35 },
-      water: { x: -630, y: 1460, size: 1.45 },
-      nature: { x: 130, y: 2330, size: 1.35 },
+      earth: { x: 690, y: -770, size: 1.98 },
+      ice: { x: 310, y: -1640, size: 1.46 },
+      fire: { x: -190, y: 2020, size: 1.22 },
+      storm: { x: -650, y: -2340, size: 1.26 },
+      shadow: { x: 290, y: -2260, size: 1.26 },
+      water: { x: -690, y: 810, size: 1.38 },
+      nature: { x: -170, y: 2340, size: 1.28 },
     },
   },
 ];
@@ -63,6 +63,9 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
  * a wide screen an island behind home hides that place with its cliff.
  */
 const BADGE = { above: 0.68, behindHome: 0.37 };
+
+/** How deep the middle of a bridge hangs below its ends there, as a share of its length. */
+export const SAG_IN_OVERVIEW = 0.05;
 
 /** `way` leads from home to the other island. */
 function isBehindHome(way: Point): boolean {

@@ -28,6 +28,7 @@ vi.mock('./terrain', () => {
     buildCloudPuffs: around('puffs'),
     buildFalls: around('falls'),
     buildBridges: around('bridges'),
+    Bridges: class extends Group {},
   };
 });
 vi.mock('./buildings', async (original) => ({

@@ -6,6 +6,7 @@ import type { SanctuaryScene, SceneBridge, SceneIsland } from '../protocol/sanct
 import type { ShapeOrders } from './shape-orders';
 import type { IslandRing } from './shared';
 import {
+  Bridges,
   buildBridges,
   buildCloudDeck,
   buildCloudPuffs,
@@ -63,6 +64,12 @@ export class TerrainSync {
     this.celebrateBridges(bridges);
   }
 
+  /** After the islands have moved. */
+  showOverview(): void {
+    const bridges = this.surroundings.get('bridges');
+    if (bridges instanceof Bridges) bridges.hang();
+  }
+
   private isNews(name: string, from: unknown): boolean {
     const key = JSON.stringify(from);
     if (this.keys.get(name) === key) return false;
@@ -101,6 +108,7 @@ export class TerrainSync {
     old?.removeFromParent();
     if (old) releaseSceneTree(old);
     this.surroundings.set(what, built);
+    this.showOverview();
   }
 
   private async show(object: Object3D, island?: IslandId): Promise<void> {

@@ -125,6 +125,7 @@ export class SanctuaryWorld {
     this.form = form;
     stage.stretch = stretch;
     stage.showOverview(overview, form);
+    this.terrain.showOverview();
     this.scenery.showOverview();
   }
 

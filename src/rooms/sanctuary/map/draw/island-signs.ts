@@ -37,15 +37,13 @@ const OVERVIEW = { smallest: 0.8, largest: 1, islandWidth: 1800, perWidth: 250 }
 const MARGIN = 60;
 /**
  * In the overview signs hang below the islands, or outside the ring where a screen is wide; home's is then above it.
- * Below an island that lies behind home or beside it they leave the middle to its bridge, by a share of the way to the
- * outer coast. Home's is between the two bridges there, so far to the left of its middle. That and the cliff are in map
- * pixels.
+ * Below an island that lies behind home or beside it they leave the middle to its bridge and hang at the outer coast.
+ * Home's is between the two bridges there, so far to the left of its middle. That and the cliff are in map pixels.
  */
 const HANGS = {
   above: 30,
   under: 10,
-  besideBridge: 0.6,
-  betweenBridges: 150,
+  betweenBridges: 300,
   cliff: 230,
   aside: { priced: 70, owned: 54 },
   inset: 14,
@@ -108,7 +106,7 @@ function signSpot(map: Camera, id: IslandId, unit: number, isPriced: boolean): P
     const home = islandCenter('earth');
     const way = { x: middle.x - home.x, y: middle.y - home.y };
     const outerCoast = at(way.x < 0 ? x0 : x1, 0).x;
-    const besideBridge = lerp(x, outerCoast, isBeforeHome(way) ? 0 : HANGS.besideBridge);
+    const besideBridge = isBeforeHome(way) ? x : outerCoast;
     return {
       x: within(id === 'earth' ? at(middle.x - HANGS.betweenBridges, 0).x : besideBridge),
       y: at(0, y1).y + cliff + (HANGS.under + half) * unit,

@@ -1,12 +1,23 @@
 // Where the 3D view hangs the lock on a broken bridge, so that the tap on it is understood.
 import { lerp } from '../../../../game/core/numbers';
-import { BUY_IDS, bridgeEnd, type ElementIsland, isOwned } from '../../../../game/meta/sanctuary/islands';
+import {
+  BUY_IDS,
+  coastAlong,
+  type ElementIsland,
+  islandCenter,
+  isOwned,
+} from '../../../../game/meta/sanctuary/islands';
 import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import { splitStretch } from '../../../../stage/viewers/protocol/sanctuary-height';
-import { bridgeBadgeShare, overviewShare } from '../../../../stage/viewers/protocol/sanctuary-overview';
+import {
+  bridgeBadgeShare,
+  overviewShare,
+  SAG_IN_OVERVIEW,
+} from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { type Camera, screenUnit } from '../camera';
-import { islandToScreen } from './stands';
+import { toScreen } from '../state';
+import { standOf, stoodAt } from './stands';
 
 const SIGN = { height: 97, reachPx: 44 };
 const SAG = { share: 0.08, most: 110 };
@@ -20,15 +31,25 @@ export function bridgeSignAt(camera: Camera, map: SanctuaryMap, point: Point): E
 }
 
 function signOf(camera: Camera, id: ElementIsland): Point {
-  const [from, to] = [bridgeEnd('earth', id), bridgeEnd(id, 'earth')];
-  const way = { x: to.x - from.x, y: to.y - from.y };
+  const [home, middle] = [islandCenter('earth'), islandCenter(id)];
   const { scale, width, height } = camera;
-  const at = bridgeBadgeShare(way, overviewShare(scale, width, height), height >= width);
-  const sag = Math.sin(at * Math.PI) * Math.min(SAG.most, SAG.share * distance(from, to));
-  const foot = { x: lerp(from.x, to.x, at), y: lerp(from.y, to.y, at) };
-  const [near, far] = [islandToScreen(camera, 'earth', foot), islandToScreen(camera, id, foot)];
-  const [x, y] = [lerp(near.x, far.x, at), lerp(near.y, far.y, at)];
+  const overview = overviewShare(scale, width, height);
+  const onMap = { x: middle.x - home.x, y: middle.y - home.y };
+  const at = bridgeBadgeShare(onMap, overview, height >= width);
+  const [from, to] = bridgeEnds(camera, id);
+  const length = distance(from, to);
+  const deepest = Math.min(SAG.most, SAG.share * length) + overview * SAG_IN_OVERVIEW * length;
+  const sag = Math.sin(at * Math.PI) * deepest;
   const { lift, taller } = splitStretch(camera.stretch);
   const upright = taller * Math.sqrt(1 - (FORESHORTENED_GROUND * lift) ** 2);
+  const { x, y } = toScreen(camera, { x: lerp(from.x, to.x, at), y: lerp(from.y, to.y, at) });
   return { x, y: y - (SIGN.height - sag) * upright * scale };
+}
+
+/** On the two coasts, where the overview shows them. */
+function bridgeEnds(camera: Camera, id: ElementIsland): [Point, Point] {
+  const [home, other] = [standOf(camera, 'earth'), standOf(camera, id)];
+  const [from, to] = [stoodAt(home, islandCenter('earth')), stoodAt(other, islandCenter(id))];
+  const way = { x: to.x - from.x, y: to.y - from.y };
+  return [stoodAt(home, coastAlong('earth', way)), stoodAt(other, coastAlong(id, { x: -way.x, y: -way.y }))];
 }

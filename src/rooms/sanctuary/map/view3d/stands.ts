@@ -22,7 +22,8 @@ export function islandToScreen(camera: Camera, id: IslandId, point: Point): Poin
   return toScreen(camera, stoodAt(standOf(camera, id), point));
 }
 
-function stoodAt(stand: IslandStand, { x, y }: Point): Point {
+/** Where on the map the overview shows a point of the island that stands so. */
+export function stoodAt(stand: IslandStand, { x, y }: Point): Point {
   return { x: stand.size * x + stand.x, y: stand.size * y + stand.y };
 }
 

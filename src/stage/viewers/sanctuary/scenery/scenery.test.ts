@@ -124,7 +124,7 @@ test('seen from far, each island that can be bought has a landmark on its own gr
   const figures = landmarks.root.children.filter((child) => child instanceof InstancedMesh);
   const places = figures.map((figure) => {
     const { min, max } = new Box3().setFromObject(figure);
-    expect(max.y).toBeGreaterThan(600);
+    expect(max.y).toBeGreaterThan(500);
     const { x, z } = min.clone().add(max).multiplyScalar(0.5);
     return islands.find(({ coast }) => pointInPoly(x, z / DEPTH_SCALE, pointsOf(coast)))?.id;
   });

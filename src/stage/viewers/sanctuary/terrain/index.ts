@@ -1,6 +1,6 @@
 // The ground that the sanctuary floats on. Everything is made from the scene message: the same message, the same world.
 // Whatever is built here is released with `releaseSceneTree`; what all builds share is spared by it.
-export { buildBridges } from './bridges';
+export { Bridges, buildBridges } from './bridges';
 export type { GroundLayers } from './ground/splat';
 export { buildIsland, type IslandModel, islandCliff } from './island';
 export { asDrawn } from './ring';

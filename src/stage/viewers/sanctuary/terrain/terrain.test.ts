@@ -16,6 +16,7 @@ import { buildWholeSanctuary } from '../../../../game/meta/testing/sanctuary';
 import { pointInPoly, signedDistance } from '../../../kit3d/geometry';
 import { sanctuaryScene } from '../../host/sanctuary-scene';
 import type { SceneIsland } from '../../protocol/sanctuary';
+import { islandStand } from '../../protocol/sanctuary-overview';
 import { DEPTH_SCALE, newViewUniforms } from '../shared';
 import { DeckLine } from './bridges/deck-line';
 import { bridgeTimbers } from './bridges/timbers';
@@ -120,6 +121,25 @@ test('bridges end on the ground, and a broken one has a gap that a whole one lac
     expect(nearest(false)).toBeGreaterThan(40);
   });
   expect(scene.bridges).toHaveLength(bridges(map).length);
+});
+
+test('wherever the overview shows the islands, bridges lead from coast to coast', () => {
+  for (const form of [0, 1, 2]) {
+    const stands = ISLAND_IDS.map((id) => {
+      const { x, y, size } = islandStand(id, 1, form);
+      return new Vector3(x, y * DEPTH_SCALE, size - 1);
+    });
+    const isOn = (id: IslandId, at: Vector3) => {
+      const { x, y, z: growth } = stands[ISLAND_IDS.indexOf(id)];
+      return pointInPoly((at.x - x) / (1 + growth), (at.z - y) / (1 + growth), ringOutline(ringOf(id)));
+    };
+    scene.bridges.forEach((bridge, index) => {
+      const [start, end] = new DeckLine(bridge, rings, index).endsWhere(stands);
+      const between = [0.25, 0.5, 0.75].map((share) => start.clone().lerp(end, share));
+      expect(isOn(bridge.a, start) && isOn(bridge.b, end)).toBe(true);
+      expect(between.some((at) => isOn(bridge.a, at) || isOn(bridge.b, at))).toBe(false);
+    });
+  }
 });
 
 test('falls leave where the map shows them, and no bridge runs through them', () => {

@@ -1,7 +1,8 @@
 // What the landmarks have in common: few large shapes in two tones, which are still clear when they are thumbnail-sized.
-import type { Color, Matrix4 } from 'three';
-import { TAU } from '../../../../../game/core/numbers';
-import type { Colourer, Corner, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-builder';
+import { type Color, type Matrix4, Vector3 } from 'three';
+import { fbm3 } from '../../../../../game/core/noise';
+import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
+import type { Colourer, Corner, MeshBuilder, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
 import { smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { placed, type Triple } from '../../../../kit3d/props/mesh/space';
 import { blend, upward } from '../pieces/context';
@@ -16,6 +17,14 @@ interface Tones {
   light: Color;
 }
 
+interface PaintedTones extends Tones {
+  middle: Color;
+}
+
+/** Painted light falls from the upper left, towards the eye. */
+const PAINTED_LIGHT = new Vector3(-0.5, 0.72, 0.48).normalize();
+const BRUSH = { frequency: 2.6, seed: 5, strength: 0.34 };
+
 /** The two edges of a band at one place along it. */
 export type Rung = readonly [Corner, Corner];
 
@@ -25,6 +34,18 @@ export function shaded({ shade, light }: Tones, glow = 0): Colourer {
     blend(colour, shade, light, upward(n) ** 1.5);
     return glow;
   };
+}
+
+/** How much painted light a surface gets, from 0 to 1: not quite evenly, as a brush leaves it. */
+export function paintedLight({ p, n }: SurfacePoint): number {
+  const { frequency, seed, strength } = BRUSH;
+  const brush = fbm3(p.x * frequency, p.y * frequency, p.z * frequency, seed, 2) - 0.5;
+  return clamp01(0.5 + 0.5 * n.dot(PAINTED_LIGHT) + strength * brush);
+}
+
+/** Three clear tones with soft borders. */
+export function paint(colour: Color, { shade, middle, light }: PaintedTones, lit: number): void {
+  blend(colour, shade, middle, smoothstep(0.2, 0.5, lit)).lerp(light, smoothstep(0.62, 0.88, lit));
 }
 
 export function addBall(builder: MeshBuilder, ball: Ball, tones: Tones): void {

@@ -28,7 +28,7 @@ const FIGURES: Record<ElementIsland, PieceBuilder> = {
   ice: glacierPeak,
 };
 /** In map pixels. On a bought island the figure stands further back, behind the player's buildings. */
-const PLACE = { foreign: { size: 415, back: 20 }, owned: { size: 360, back: 130 } };
+const PLACE = { foreign: { size: 315, back: 20 }, owned: { size: 285, back: 130 } };
 /** So much further from home than the island's middle, since the signs on the bridges hang before it. */
 const AWAY = 1.1;
 const LITTLE_DETAIL = 0.5;

@@ -1,11 +1,21 @@
 // The landmarks that reach for the sky: a volcano, a glacier, and a spire in its own storm.
-import { CylinderGeometry } from 'three';
+import { type Color, CylinderGeometry } from 'three';
 import { clamp01 } from '../../../../../game/core/numbers';
+import type { Colourer, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { placed, point, type Triple, UPRIGHT, unit } from '../../../../kit3d/props/mesh/space';
 import { blend, type Crystal, type PieceContext, tone, upward } from '../pieces/context';
 import { crystalShard } from '../pieces/crystals';
-import { addBall, addBand, type Ball, type Rung, shaded } from './bold-shapes';
+import {
+  addBall,
+  addBand,
+  type Ball,
+  ballPlace,
+  paint,
+  paintedLight,
+  type Rung,
+  shaded,
+} from './bold-shapes';
 
 /** Radius and height from the foot to the rim, then down into the crater. */
 const CONE = [
@@ -78,7 +88,10 @@ const PILLARS = [
   { at: [0.5, 0, 0], height: 0.85, radius: 0.34 },
 ] as const;
 const SLATE = { shade: tone(0x3c4668), light: tone(0x98a8cc) };
-const STORM = { shade: tone(0x2840a4), light: tone(0xc0daff) };
+/** Its belly is dark, and warm where the lightning leaves it. */
+const STORM = { shade: tone(0x161c50), middle: tone(0x4660b4), light: tone(0x9cb8f4) };
+const BELLY = { from: 1.3, to: 2.15, depth: 0.55 };
+const FLASH = { colour: tone(0xffc848), at: [0.18, 1.5], reach: 0.5 } as const;
 const CLOUD: readonly Ball[] = [
   { at: [-0.74, 1.78, 0], size: 0.4 },
   { at: [-0.24, 1.96, 0], size: 0.56 },
@@ -87,7 +100,12 @@ const CLOUD: readonly Ball[] = [
   { at: [-0.5, 1.66, 0.3], size: 0.3 },
   { at: [0.06, 1.72, 0.4], size: 0.36 },
   { at: [0.56, 1.66, 0.28], size: 0.28 },
+  { at: [-0.52, 2.14, 0.12], size: 0.3 },
+  { at: [0.08, 2.3, 0.1], size: 0.34 },
+  { at: [0.62, 2.12, 0.16], size: 0.28 },
+  { at: [-0.98, 1.7, 0.14], size: 0.22 },
 ];
+const CLOUD_DETAIL = 1;
 /** The bolt's middle line from the cloud down, and half its width there. */
 const BOLT = [
   [0.22, 1.72, 0.15],
@@ -96,7 +114,8 @@ const BOLT = [
   [-0.16, 0.1, 0.01],
 ] as const;
 const BOLT_DEPTH = 0.5;
-const LIGHTNING = tone(0xffe23c);
+const LIGHTNING = { edge: tone(0xff8a1c), left: tone(0xfffbd0), right: tone(0xffc21e) };
+const BOLT_EDGE = { wider: 0.07, behind: 0.03 };
 
 export function stormSpire({ builder }: PieceContext): void {
   for (const { at, height, radius } of PILLARS) {
@@ -104,10 +123,28 @@ export function stormSpire({ builder }: PieceContext): void {
     const place = placed([at[0], height / 2, at[2]], [0, height, 0]);
     builder.add(pillar, place, shaded(SLATE), { flat: true });
   }
-  for (const ball of CLOUD) addBall(builder, ball, STORM);
-  const bolt = BOLT.map(([x, y, width]): Rung => {
-    const corner = (at: number) => ({ at: point(at, y, BOLT_DEPTH), colour: LIGHTNING, glow: 0.9 });
-    return [corner(x - width), corner(x + width)];
+  for (const ball of CLOUD) builder.add(smoothSphere(CLOUD_DETAIL), ballPlace(ball), stormPaint);
+  addBolt(builder, LIGHTNING.edge, LIGHTNING.edge, BOLT_EDGE.wider, BOLT_DEPTH - BOLT_EDGE.behind);
+  addBolt(builder, LIGHTNING.left, LIGHTNING.right, 0, BOLT_DEPTH);
+}
+
+const stormPaint: Colourer = (at, colour) => {
+  const { p, n } = at;
+  const height = clamp01((p.y - BELLY.from) / (BELLY.to - BELLY.from));
+  paint(colour, STORM, clamp01(paintedLight(at) - BELLY.depth * (1 - height) + 0.05));
+  const [x, y] = FLASH.at;
+  const flash = clamp01(1 - Math.hypot(p.x - x, p.y - y) / FLASH.reach) * (1 - upward(n));
+  colour.lerp(FLASH.colour, flash);
+  return 0.12 + flash;
+};
+
+function addBolt(builder: MeshBuilder, left: Color, right: Color, wider: number, depth: number): void {
+  const rungs = BOLT.map(([x, y, width]): Rung => {
+    const reach = width + wider;
+    return [
+      { at: point(x - reach, y, depth), colour: left, glow: 0.8 },
+      { at: point(x + reach, y, depth), colour: right, glow: 0.8 },
+    ];
   });
-  addBand(builder, bolt, point(0, 0, 1));
+  addBand(builder, rungs, point(0, 0, 1));
 }

@@ -6,7 +6,7 @@ import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, placed, point, UP, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, tone } from '../pieces/context';
 import { gem, leafCoat, onCircle, roots, singleLeafPaint, trunk } from '../pieces/growth';
-import { addBall, addBand, ballPlace, type Rung, shaded } from './bold-shapes';
+import { addBall, addBand, ballPlace, paint, paintedLight, type Rung, shaded } from './bold-shapes';
 
 const LYING = -TAU / 4;
 const LAGOON = { radius: 1.12, depth: 0.74, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
@@ -18,14 +18,19 @@ const HULL = [
   [0.56, 0.26, 0.02, 0.48],
   [1.08, 0.01, 0.3, 0.74],
 ] as const;
-const WOOD = { low: tone(0x7a3c24), rail: tone(0xd88a4a), deck: tone(0xe8b878) };
+const WOOD = { mast: tone(0x7a3c24), deck: tone(0xe8b878) };
 const BULGE = 1.08;
-const STRIPE = { low: 0.42, high: 0.58, colour: tone(0xfff0d0) };
+/** From the keel up. Each plank is darker below, where the next one's edge shades it. */
+const PLANKS = [0x6a3018, 0x8c4824, 0xfff0d0, 0xb06432, 0xe09a58].map(tone);
+const PLANK_SHADE = 0.5;
 const SAILS = [
   { foot: [-0.82, 0.66], peak: [-0.06, 2.2], tack: [-0.06, 0.66], belly: 0.2 },
   { foot: [0.98, 0.72], peak: [0.06, 2.02], tack: [0.06, 0.66], belly: 0.16 },
 ] as const;
-const CLOTH = [0xf0523c, 0xfffaf0, 0xf0523c].map(tone);
+const CLOTH = [0xf0523c, 0xfffaf0, 0xf0523c, 0xfffaf0, 0xf0523c].map(tone);
+/** Of a sail at the mast, which its own belly shades. */
+const CLOTH_SHADE = 0.52;
+const SHIP_SIZE = 0.78;
 const SHIP_TURN = 0.35;
 const MAST = { height: 2.3, radius: 0.045 };
 
@@ -36,31 +41,32 @@ export function shipInLagoon({ builder }: PieceContext): void {
     blend(colour, deep, shore, clamp01(Math.hypot(p.x, p.z / depth) / radius) ** 2);
     return 0.25;
   });
-  builder.within(placed([0, 0.02, 0], [0, -SHIP_TURN, 0.04]), () => {
+  builder.within(placed([0, 0.02, 0], [0, -SHIP_TURN, 0.04], SHIP_SIZE), () => {
     for (const side of [-1, 1]) hullSide(builder, side);
     const mast = new CylinderGeometry(MAST.radius, MAST.radius, MAST.height, 4);
-    builder.add(mast, placed([0, MAST.height / 2, 0]), plain(WOOD.low));
+    builder.add(mast, placed([0, MAST.height / 2, 0]), plain(WOOD.mast));
     for (const sail of SAILS) hoist(builder, sail);
   });
 }
 
 function hullSide(builder: MeshBuilder, side: number): void {
-  const [bottom, stripe, planks, deck] = [[], [], [], []] as Rung[][];
+  const planks: Rung[][] = PLANKS.map(() => []);
+  const deck: Rung[] = [];
   for (const [x, half, keel, rail] of HULL) {
-    const edge = point(x, rail, side * half);
     const bulge = (up: number) => point(x, lerp(keel, rail, up), side * half * Math.sqrt(up) * BULGE);
-    bottom.push(rungOf(WOOD.low, point(x, keel, 0), bulge(STRIPE.low)));
-    stripe.push(rungOf(STRIPE.colour, bulge(STRIPE.low), bulge(STRIPE.high)));
-    planks.push(rungOf(WOOD.rail, bulge(STRIPE.high), edge));
-    deck.push(rungOf(WOOD.deck, point(x, rail - 0.1, 0), edge));
+    PLANKS.forEach((colour, index) => {
+      const [low, high] = [index, index + 1].map((place) => bulge(place / PLANKS.length));
+      planks[index].push(shadedRung(colour, PLANK_SHADE, low, high));
+    });
+    deck.push(shadedRung(WOOD.deck, PLANK_SHADE, point(x, rail - 0.1, 0), bulge(1)));
   }
-  for (const band of [bottom, stripe, planks]) addBand(builder, band, point(0, -0.2, side));
+  for (const band of planks) addBand(builder, band, point(0, -0.2, side));
   addBand(builder, deck, UP.clone());
 }
 
-function rungOf(colour: Color, low: Corner['at'], high: Corner['at']): Rung {
+function shadedRung(colour: Color, shade: number, low: Corner['at'], high: Corner['at']): Rung {
   return [
-    { at: low, colour },
+    { at: low, colour: colour.clone().multiplyScalar(shade) },
     { at: high, colour },
   ];
 }
@@ -69,12 +75,9 @@ function rungOf(colour: Color, low: Corner['at'], high: Corner['at']): Rung {
 function hoist(builder: MeshBuilder, { foot, tack, peak, belly }: (typeof SAILS)[number]): void {
   const rung = (share: number, colour: Color): Rung => {
     const full = belly * Math.sin(Math.PI * Math.min(share + 0.2, 1));
-    const corner = ([x, y]: readonly [number, number], z: number): Corner => ({
-      at: point(lerp(x, peak[0], share), lerp(y, peak[1], share), z),
-      colour,
-      glow: 0.4,
-    });
-    return [corner(tack, 0.02), corner(foot, full)];
+    const corner = ([x, y]: readonly [number, number], z: number) =>
+      point(lerp(x, peak[0], share), lerp(y, peak[1], share), z);
+    return shadedRung(colour, CLOTH_SHADE, corner(tack, 0.02), corner(foot, full));
   };
   CLOTH.forEach((colour, stripe) => {
     const [low, high] = [stripe / CLOTH.length, (stripe + 1) / CLOTH.length];
@@ -127,7 +130,15 @@ const CLAW = [
 ] as const;
 const CLAWS = { count: 4, turn: TAU / 8, thick: 0.2, segments: 6, sides: 5 };
 const HORN = { root: tone(0x1e1238), tip: tone(0x9c74e8) };
-const ORB = { height: 1.02, size: 0.5, shade: tone(0xa030ff), light: tone(0xffc8ff), glow: 0.9 };
+const ORB = {
+  height: 1.02,
+  size: 0.5,
+  detail: 2,
+  tones: { shade: tone(0x3c0c98), middle: tone(0xb43cff), light: tone(0xffa8f4) },
+  glow: 0.35,
+};
+/** Where the orb mirrors the sun. */
+const GLINT = { from: 0.95, colour: tone(0xffffff) };
 
 export function gateOfClaws({ builder }: PieceContext): void {
   const { count, turn, thick, segments, sides } = CLAWS;
@@ -141,5 +152,10 @@ export function gateOfClaws({ builder }: PieceContext): void {
     });
   });
   const place = placed([0, ORB.height, 0], UPRIGHT, ORB.size);
-  builder.add(smoothSphere(1), place, shaded(ORB, ORB.glow));
+  builder.add(smoothSphere(ORB.detail), place, (at, colour) => {
+    const lit = paintedLight(at);
+    paint(colour, ORB.tones, lit);
+    if (lit > GLINT.from) colour.copy(GLINT.colour);
+    return ORB.glow;
+  });
 }

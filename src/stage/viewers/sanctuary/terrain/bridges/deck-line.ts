@@ -1,12 +1,12 @@
 // The line a bridge hangs along: from inside one coast to inside the other, sagging between them.
 import { Matrix4, Quaternion, Vector3 } from 'three';
 import { sineHash } from '../../../../../game/core/noise';
-import { clamp01 } from '../../../../../game/core/numbers';
-import { type Outline, pointInPoly } from '../../../../kit3d/geometry';
+import { ISLAND_IDS, ISLANDS, type IslandId, islandCenter } from '../../../../../game/meta/sanctuary/islands';
+import { crossingsOf, type Point } from '../../../../../game/meta/sanctuary/shapes';
+import type { Outline } from '../../../../kit3d/geometry';
 import type { SceneBridge } from '../../../protocol/sanctuary';
 import { DEPTH_SCALE, type IslandRing } from '../../shared';
 import { ringOutline } from '../ring';
-import { type Tie, tieTo } from '../shading/tied';
 
 /** A stretch of the deck that is still there, in shares of its length. */
 export interface Span {
@@ -16,8 +16,12 @@ export interface Span {
   breaks: -1 | 0 | 1;
 }
 
-/** Where a bridge leads on the map, how long it is, and how far aside of its middle a part of it hangs. */
-type Course = readonly [alongX: number, alongZ: number, length: number, aside: number];
+/** The island at one end: its place in the list of islands, its middle and its coast. */
+interface Bank {
+  island: number;
+  middle: Vector3;
+  coast: Outline;
+}
 
 const UP = new Vector3(0, 1, 0);
 /** Above the turf that hangs over the coast. */
@@ -31,8 +35,8 @@ const BROKEN: readonly Span[] = [
   { from: 0, to: 0.5, breaks: 1 },
   { from: 0.86, to: 1, breaks: -1 },
 ];
-const SEARCH_STEPS = 25;
-const BISECTIONS = 12;
+/** The islands stand where the map has them. */
+const UNMOVED = ISLAND_IDS.map(() => new Vector3());
 
 export class DeckLine {
   readonly isWhole: boolean;
@@ -42,22 +46,18 @@ export class DeckLine {
   readonly across: Vector3;
   /** Places for planks, from 0 to this number. */
   readonly slots: number;
-  private readonly ends: readonly [from: number, to: number];
+  private readonly banks: readonly [Bank, Bank];
   private readonly start: Vector3;
   private readonly end: Vector3;
   private readonly sag: number;
 
   constructor(
-    { a, b, ax, ay, bx, by, open }: SceneBridge,
+    { a, b, open }: SceneBridge,
     rings: ReadonlyMap<string, IslandRing>,
-    private readonly seed: number,
+    readonly index: number,
   ) {
-    const from = new Vector3(ax, END_HEIGHT, ay * DEPTH_SCALE);
-    const to = new Vector3(bx, END_HEIGHT, by * DEPTH_SCALE);
-    const inland = OVERHANG / Math.max(1, from.distanceTo(to));
-    this.start = from.clone().lerp(to, coastCrossing(rings.get(a), from, to) - inland);
-    this.end = to.clone().lerp(from, coastCrossing(rings.get(b), to, from) - inland);
-    this.ends = [tieTo(a)[0], tieTo(b)[0]];
+    this.banks = [bankOf(a, rings.get(a)), bankOf(b, rings.get(b))];
+    [this.start, this.end] = this.endsWhere(UNMOVED);
     const length = this.start.distanceTo(this.end);
     this.along = this.end.clone().sub(this.start).normalize();
     this.across = new Vector3(-this.along.z, 0, this.along.x);
@@ -78,17 +78,20 @@ export class DeckLine {
       .addScaledVector(UP, up - drop);
   }
 
-  /** How a thing near the bridge hangs on the two islands. */
-  tieAt = ({ x, z }: Vector3): Tie => {
-    const { start, end, along } = this;
-    const way = (x - start.x) * along.x + (z - start.z) * along.z;
-    return [...this.ends, clamp01(way / start.distanceTo(end))];
-  };
+  /** Along the world's x and z. */
+  get endsOnMap(): readonly number[] {
+    const { start, end } = this;
+    return [start.x, start.z, end.x, end.z];
+  }
 
-  courseAt = ({ x, z }: Vector3): Course => {
-    const { start, end, along, across } = this;
-    return [along.x, along.z, start.distanceTo(end), (x - start.x) * across.x + (z - start.z) * across.z];
-  };
+  /** The ends on both coasts, while the islands stand as the view's uniform says. */
+  endsWhere(stands: readonly Vector3[]): [Vector3, Vector3] {
+    const [near, far] = this.banks;
+    const way = stood(far.middle, stands[far.island]).sub(stood(near.middle, stands[near.island]));
+    const start = stood(bridgehead(near, way), stands[near.island]);
+    const end = stood(bridgehead(far, way.negate()), stands[far.island]);
+    return [start.setY(END_HEIGHT), end.setY(END_HEIGHT)];
+  }
 
   tangent(share: number): Vector3 {
     return this.point(Math.min(1, share + 0.01))
@@ -107,36 +110,30 @@ export class DeckLine {
 
   /** From 0 to 1, the same at every build. */
   chance(part: number): number {
-    return sineHash(31 * this.seed + part);
+    return sineHash(31 * this.index + part);
   }
 }
 
-/**
- * The share of the way at which the line leaves the island that it starts on. The map's coast can lie outside the one
- * drawn here, so the search begins behind the start.
- */
-function coastCrossing(ring: IslandRing | undefined, from: Vector3, to: Vector3): number {
-  if (!ring) return 0;
-  const outline = ringOutline(ring);
-  let crossing = 0;
-  for (let step = -SEARCH_STEPS; step < SEARCH_STEPS; step++) {
-    const [near, far] = [step / (2 * SEARCH_STEPS), (step + 1) / (2 * SEARCH_STEPS)];
-    if (isInside(outline, from, to, near) && !isInside(outline, from, to, far))
-      crossing = bisect(outline, from, to, near, far);
-  }
-  return crossing;
+function bankOf(id: IslandId, ring: IslandRing | undefined): Bank {
+  const onGround = ({ x, y }: Point) => ({ x, y: y * DEPTH_SCALE });
+  const { x, y } = onGround(islandCenter(id));
+  return {
+    island: ISLAND_IDS.indexOf(id),
+    middle: new Vector3(x, 0, y),
+    coast: ring ? ringOutline(ring) : ISLANDS[id].outline.map(onGround),
+  };
 }
 
-function bisect(outline: Outline, from: Vector3, to: Vector3, near: number, far: number): number {
-  let [low, high] = [near, far];
-  for (let round = 0; round < BISECTIONS; round++) {
-    const middle = (low + high) / 2;
-    if (isInside(outline, from, to, middle)) low = middle;
-    else high = middle;
-  }
-  return (low + high) / 2;
+/** Where a bridge along `way` ends: a little inside the coast. */
+function bridgehead({ middle, coast }: Bank, way: Vector3): Vector3 {
+  const share = Math.max(0, ...crossingsOf(coast, { x: middle.x, y: middle.z }, { x: way.x, y: way.z }));
+  return middle.clone().addScaledVector(way, share - OVERHANG / Math.max(1, way.length()));
 }
 
-function isInside(outline: Outline, from: Vector3, to: Vector3, share: number): boolean {
-  return pointInPoly(from.x + (to.x - from.x) * share, from.z + (to.z - from.z) * share, outline);
+/** Where a point of the island is that stands so: one of the view's `uStands`. */
+function stood(at: Vector3, { x, y, z: growth }: Vector3): Vector3 {
+  return at
+    .clone()
+    .multiplyScalar(1 + growth)
+    .add({ x, y: 0, z: y });
 }

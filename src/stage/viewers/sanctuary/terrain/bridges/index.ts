@@ -18,28 +18,52 @@ import type { SceneBridge } from '../../../protocol/sanctuary';
 import { eachInTurns } from '../../../runtime/turns';
 import type { IslandRing, ViewUniforms } from '../../shared';
 import { MOONLIGHT_GLSL } from '../shading/night-sky';
-import { patchTied } from '../shading/tied';
+import { patchMoved } from '../shading/tied';
 import { DeckLine } from './deck-line';
+import {
+  type DeckUniforms,
+  HUNG_GLSL,
+  hangBetween,
+  hangInstances,
+  hangVertices,
+  newDeckUniforms,
+} from './hung';
 import { buildMarkers } from './markers';
 import { bridgeRopes } from './ropes';
 import { bridgeShadowMaterial, bridgeShadows } from './shadows';
 import { bridgeTimbers, type Timber } from './timbers';
-import { hangInstances, hangVertices, TURNED_GLSL } from './turned';
 
 type HungTimber = Timber & { line: DeckLine };
 
 /** Of a piece of wood whose sides are 1: how much its upper edges are rounded off. */
 const BEVEL = { side: 0.07, top: 0.24 };
 
+/** All bridges of the scene. */
+export class Bridges extends Group {
+  constructor(
+    private readonly lines: readonly DeckLine[],
+    private readonly decks: DeckUniforms,
+    private readonly stands: ViewUniforms['uStands'],
+  ) {
+    super();
+  }
+
+  /** At first, and whenever the islands have moved. */
+  hang(): void {
+    hangBetween(this.lines, this.decks, this.stands.value);
+  }
+}
+
 /** In turns, since there are dozens of ropes and hundreds of planks. */
 export async function buildBridges(
   bridges: readonly SceneBridge[],
   rings: ReadonlyMap<string, IslandRing>,
   uniforms: ViewUniforms,
-): Promise<Group> {
-  const group = new Group();
-  if (bridges.length === 0) return group;
+): Promise<Bridges> {
   const lines = bridges.map((bridge, index) => new DeckLine(bridge, rings, index));
+  const decks = newDeckUniforms(uniforms);
+  const group = new Bridges(lines, decks, uniforms.uStands);
+  if (bridges.length === 0) return group;
   const broken = lines.filter(({ isWhole }) => !isWhole);
   const parts: { ropes: BufferGeometry[]; shadows: BufferGeometry[]; timbers: HungTimber[] } = {
     ropes: [],
@@ -51,32 +75,41 @@ export async function buildBridges(
     parts.shadows.push(...bridgeShadows(line).map((shadow) => hangVertices(shadow, line)));
     parts.timbers.push(...bridgeTimbers(line).map((timber) => ({ ...timber, line })));
   });
-  const ropes = new Mesh(mergeAll(parts.ropes), woodMaterial(uniforms, true));
-  const shadows = new Mesh(mergeAll(parts.shadows), bridgeShadowMaterial(uniforms));
+  const ropes = new Mesh(mergeAll(parts.ropes), woodMaterial(uniforms, decks, true));
+  const shadows = new Mesh(mergeAll(parts.shadows), bridgeShadowMaterial(decks));
   for (const mesh of [ropes, shadows]) mesh.frustumCulled = false;
   ropes.castShadow = true;
-  group.add(timberMesh(parts.timbers, uniforms), ropes, shadows);
-  if (broken.length > 0) group.add(buildMarkers(broken, uniforms));
+  group.add(timberMesh(parts.timbers, uniforms, decks), ropes, shadows);
+  if (broken.length > 0) group.add(buildMarkers(broken, uniforms, decks));
   return group;
 }
 
-function woodMaterial(uniforms: ViewUniforms, vertexColors: boolean): MeshLambertMaterial {
+function woodMaterial(
+  uniforms: ViewUniforms,
+  decks: DeckUniforms,
+  vertexColors: boolean,
+): MeshLambertMaterial {
   const wood = patchInWorld(new MeshLambertMaterial({ vertexColors }), {
     key: 'sanctuary-wood',
     uniforms: { uNight: uniforms.uNight },
     head: `uniform float uNight;\n${MOONLIGHT_GLSL}`,
     after: { emissivemap_fragment: 'totalEmissiveRadiance += moonlight(diffuseColor.rgb);' },
   });
-  return patchTied(wood, uniforms, {
-    key: 'sanctuary-turned',
-    glsl: TURNED_GLSL,
-    move: 'turned(onMap, point) - point',
+  return patchMoved(wood, {
+    key: 'sanctuary-hung',
+    uniforms: { ...decks },
+    glsl: HUNG_GLSL,
+    move: 'hung(onMap, point) - point',
   });
 }
 
-function timberMesh(timbers: readonly HungTimber[], uniforms: ViewUniforms): InstancedMesh {
+function timberMesh(
+  timbers: readonly HungTimber[],
+  uniforms: ViewUniforms,
+  decks: DeckUniforms,
+): InstancedMesh {
   const shape = hangInstances(timberShape(), timbers);
-  const mesh = new InstancedMesh(shape, woodMaterial(uniforms, false), timbers.length);
+  const mesh = new InstancedMesh(shape, woodMaterial(uniforms, decks, false), timbers.length);
   const matrix = new Matrix4();
   const tint = new Color();
   timbers.forEach(({ at, turn, size, color }, index) => {

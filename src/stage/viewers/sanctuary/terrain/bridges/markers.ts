@@ -15,13 +15,13 @@ import { setFields } from '../../../../../game/core/records';
 import { bridgeBadgeShare } from '../../../protocol/sanctuary-overview';
 import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
 import type { ViewUniforms } from '../../shared';
-import { TIED_GLSL, type Tie, tieInstances } from '../shading/tied';
 import type { DeckLine } from './deck-line';
+import { type DeckUniforms, HUNG_GLSL, hangInstances } from './hung';
 
 interface Marker {
   at: Vector3;
   size: number;
-  tie: Tie;
+  line: DeckLine;
   /** How far it moves in the overview of a wide screen. */
   moves?: Vector3;
   look: Look;
@@ -42,16 +42,17 @@ const ON_TOP = 6;
 const CELL = 128;
 
 const VERTEX_GLSL = /* glsl */ `
-${TIED_GLSL}
+${HUNG_GLSL}
 attribute vec2 aLook;
 attribute vec3 aMoves;
-uniform float uTime, uTaller, uOverview;
+uniform float uTime, uTaller;
 varying vec2 vSpot;
 varying float vCell, vPhase;
 void main() {
   vec2 halfScreen = vec2(1.0 / projectionMatrix[0][0], uTaller / projectionMatrix[1][1]);
   float isSideways = step(halfScreen.y, halfScreen.x);
-  vec4 middle = vec4(tied(instanceMatrix[3].xyz + uOverview * isSideways * aMoves), 1.0);
+  vec3 onMap = instanceMatrix[3].xyz + uOverview * isSideways * aMoves;
+  vec4 middle = vec4(hung(onMap, onMap), 1.0);
   vSpot = uv;
   vCell = aLook.x;
   float isBadge = step(1.5, vCell);
@@ -84,15 +85,13 @@ void main() {
 
 export function buildMarkers(
   lines: readonly DeckLine[],
-  { uTime, uTaller, uOverview, uStands }: ViewUniforms,
+  { uTime, uTaller }: ViewUniforms,
+  decks: DeckUniforms,
 ): InstancedMesh {
   const markers = lines
     .flatMap(markersOf)
     .sort((one, other) => LOOKS[one.look].cell - LOOKS[other.look].cell);
-  const geometry = tieInstances(
-    new PlaneGeometry(),
-    markers.map(({ tie }) => tie),
-  );
+  const geometry = hangInstances(new PlaneGeometry(), markers);
   const looks = new Float32Array(markers.flatMap(({ look }) => [LOOKS[look].cell, LOOKS[look].least]));
   geometry.setAttribute('aLook', new InstancedBufferAttribute(looks, 2));
   const moves = new Float32Array(markers.flatMap((marker) => marker.moves?.toArray() ?? [0, 0, 0]));
@@ -100,7 +99,7 @@ export function buildMarkers(
   const material = new ShaderMaterial({
     vertexShader: VERTEX_GLSL,
     fragmentShader: FRAGMENT_GLSL,
-    uniforms: { uPicture: { value: markerPicture() }, uTime, uTaller, uOverview, uStands },
+    uniforms: { uPicture: { value: markerPicture() }, uTime, uTaller, ...decks },
     transparent: true,
     depthWrite: false,
     depthTest: false,
@@ -117,7 +116,7 @@ function markersOf(line: DeckLine): Marker[] {
   const [at, inOverview] = [0, 1].map((overview) =>
     line.point(bridgeBadgeShare({ x: line.along.x, y: line.along.z }, overview, false), 0, BADGE.up),
   );
-  const markers: Omit<Marker, 'tie'>[] = [
+  const markers: Omit<Marker, 'line'>[] = [
     { at, size: BADGE.size, look: 'badge', moves: inOverview.sub(at) },
     ...[near, far].map((end) => ({
       at: line.point(end).setY(GLOW.y),
@@ -130,7 +129,7 @@ function markersOf(line: DeckLine): Marker[] {
       look: 'dot' as const,
     })),
   ];
-  return markers.map((marker) => ({ ...marker, tie: line.tieAt(marker.at) }));
+  return markers.map((marker) => ({ ...marker, line }));
 }
 
 /** A cell for each look. */

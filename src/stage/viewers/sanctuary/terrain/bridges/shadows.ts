@@ -1,10 +1,9 @@
 // The soft shade of the bridges on the clouds below.
 import { type BufferGeometry, DoubleSide, PlaneGeometry, ShaderMaterial } from 'three';
 import { deform } from '../../../../kit3d/geometry';
-import type { ViewUniforms } from '../../shared';
 import { CLOUD_DECK_Y } from '../sky/cloud-deck';
 import type { DeckLine } from './deck-line';
-import { TURNED_GLSL } from './turned';
+import { type DeckUniforms, HUNG_GLSL } from './hung';
 
 const HALF_WIDTH = 46;
 const STATIONS = 12;
@@ -19,15 +18,17 @@ export function bridgeShadows(line: DeckLine): BufferGeometry[] {
   );
 }
 
-export function bridgeShadowMaterial({ uStands }: ViewUniforms): ShaderMaterial {
+export function bridgeShadowMaterial(decks: DeckUniforms): ShaderMaterial {
   return new ShaderMaterial({
-    uniforms: { uStands },
+    uniforms: { ...decks },
     vertexShader: /* glsl */ `
-      ${TURNED_GLSL}
+      ${HUNG_GLSL}
       varying float vAcross;
       void main() {
         vAcross = abs(2.0 * uv.x - 1.0);
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(turned(position, position), 1.0);
+        vec3 onClouds = hung(position, position);
+        onClouds.y = position.y;
+        gl_Position = projectionMatrix * modelViewMatrix * vec4(onClouds, 1.0);
       }`,
     fragmentShader: /* glsl */ `
       varying float vAcross;

@@ -1,5 +1,5 @@
 // What hangs on the coasts, or between two islands, goes with them when the overview draws the islands apart.
-import { type BufferGeometry, InstancedBufferAttribute, type Material } from 'three';
+import { type BufferGeometry, InstancedBufferAttribute, type IUniform, type Material } from 'three';
 import { setFields } from '../../../../../game/core/records';
 import { ISLAND_IDS } from '../../../../../game/meta/sanctuary/islands';
 import { patchMaterial } from '../../../../kit3d/shading/patch';
@@ -39,19 +39,30 @@ export function tieInstances<Geometry extends BufferGeometry>(
   return geometry;
 }
 
-const AS_IT_LIES = { key: 'sanctuary-tied', glsl: TIED_GLSL, move: 'tied(onMap) - onMap' };
+/** For three's own materials; instances keep their size. */
+export function patchTied<Patched extends Material>(material: Patched, { uStands }: ViewUniforms): Patched {
+  return patchMoved(material, {
+    key: 'sanctuary-tied',
+    uniforms: { uStands },
+    glsl: TIED_GLSL,
+    move: 'tied(onMap) - onMap',
+  });
+}
 
-/**
- * For three's own materials; instances keep their size. `move` may also ask for the `point` that is drawn of the thing
- * at `onMap`.
- */
-export function patchTied<Patched extends Material>(
+interface Moving {
+  key: string;
+  uniforms: Record<string, IUniform>;
+  /** Declares what `move` calls: how far a `point` goes that is drawn of the thing at `onMap`. */
+  glsl: string;
+  move: string;
+}
+
+export function patchMoved<Patched extends Material>(
   material: Patched,
-  { uStands }: ViewUniforms,
-  { key, glsl, move } = AS_IT_LIES,
+  { key, uniforms, glsl, move }: Moving,
 ): Patched {
   patchMaterial(material, key, (shader) => {
-    setFields(shader.uniforms, { uStands });
+    setFields(shader.uniforms, uniforms);
     shader.vertexShader = shader.vertexShader.replace('void main() {', `${glsl}\n$&`).replace(
       '#include <project_vertex>',
       `$&
