@@ -16,12 +16,10 @@ import { listenToPlayer } from './input';
 import { runWalk } from './loop';
 import { type Exploration, measureView, type Place } from './state';
 
-/** The air of a place: the sun's haze in the upper left, and the dusk that gathers round the walker. */
-const AIRS: Record<string, { sun?: string; dusk: string }> = {
-  emberwild: { dusk: 'rgb(52 10 38 / 0.5)' },
-  thunder: { dusk: 'rgb(26 12 84 / 0.66)' },
-  stonepeak: { sun: 'rgb(255 206 96 / 0.16)', dusk: 'rgb(38 18 108 / 0.58)' },
-  verdant: { sun: 'rgb(255 232 110 / 0.12)', dusk: 'rgb(2 54 66 / 0.44)' },
+/** The sun's haze in the upper left. */
+const SUNS: Record<string, string> = {
+  stonepeak: 'rgb(255 206 96 / 0.16)',
+  verdant: 'rgb(255 232 110 / 0.12)',
 };
 const FLOAT = { seconds: 0.95, lift: 17 };
 /** Phones report their new size some time after they have turned. */
@@ -57,9 +55,7 @@ export function startWalk(pure: Walk, place: Place): Exploration {
     cam: { x: pure.me.x, y: pure.me.y },
     covers: { panel: 1, stick: 1, at: Number.NEGATIVE_INFINITY },
   };
-  const { sun = 'transparent', dusk = 'transparent' } = own(AIRS, place.id) ?? {};
-  el.style.setProperty('--sun', sun);
-  el.style.setProperty('--dusk', dusk);
+  el.style.setProperty('--sun', own(SUNS, place.id) ?? 'transparent');
   current = { walk, layer };
   coverMenus(true);
   lifetime.add(() => {

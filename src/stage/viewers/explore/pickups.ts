@@ -4,6 +4,7 @@ import type { PickupKind } from '../../../game/meta/world/field';
 import { loadModelScene } from '../../kit3d/models/model-loader';
 import type { ExploreViewInit } from '../protocol/explore';
 import { PICKUP_SIZE, pickupArt, TILT } from '../protocol/explore-art';
+import { drawInkRound } from './ink';
 import type { Flat, StageSet } from './stage-set';
 
 /** `footprint` per unit of scale, `scale` per unit of size, `lean` in radians, `spin` in radians a second. */
@@ -14,8 +15,10 @@ const PICKUP_MODELS = {
   coin: { footprint: 0.977, scale: 0.8, lean: 0.55, spin: 2.2, tone: 0.72 },
   dna: { footprint: 0.473, scale: 1.1, lean: 0, spin: 1.4, tone: 1 },
 };
-/** A model has no ink outline, and must still be spotted in a race. */
+/** They must still be spotted in a race. */
 const SMALL_THINGS_LARGER = 1.5;
+/** In world units, on a chest. */
+const INK_WIDTH = 1.6;
 const PHASE_STEP = 1.7;
 /** In footprints: away from the sun, and so wide that it shows on all sides. */
 const CONTACT = { aside: 0.1, down: 0.08, width: 1.75, depth: 1.5 };
@@ -86,5 +89,6 @@ async function loadToned(kind: PickupKind): Promise<Object3D | null> {
     if (node instanceof Mesh && node.material instanceof MeshStandardMaterial)
       node.material.color.multiplyScalar(PICKUP_MODELS[kind].tone);
   });
+  if (scene) drawInkRound(scene, INK_WIDTH / (PICKUP_SIZE[kind] * PICKUP_MODELS[kind].scale));
   return scene;
 }

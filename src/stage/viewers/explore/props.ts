@@ -7,6 +7,7 @@ import type { ExploreViewInit } from '../protocol/explore';
 import { obstacleArt, SIDE_IN_RADII } from '../protocol/explore-art';
 import { lay } from './ground';
 import type { GrownGroup } from './grown-props';
+import { inkRound } from './ink';
 import { readyMadeNameOf } from './prop-looks';
 import { type Flat, LAYERS, type StageSet } from './stage-set';
 
@@ -37,7 +38,10 @@ export function standObstacles(
   lay(set, set.foamMaterial, waterlines, LAYERS.waterline);
 
   function replace({ geometry, material, places }: GrownGroup): void {
-    set.scene.add(instancesOf(geometry, material, places));
+    const prop = instancesOf(geometry, material, places);
+    set.scene.add(prop);
+    // Ready-made ones don't sway, and have seams at which the line would tear.
+    if (geometry.hasAttribute('aSway')) set.scene.add(inkRound(prop, set.swayTime));
     for (const { obstacle } of places) {
       sprites.get(obstacle)?.removeFromParent();
       sprites.delete(obstacle);

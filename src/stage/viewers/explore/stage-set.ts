@@ -17,6 +17,7 @@ export const LAYERS = {
   relief: { height: 0.2, order: 0.5 },
   decal: { height: 0.4, order: 1 },
   shadow: { height: 0.5, order: 1 },
+  dusk: { height: 0.55, order: 1.5 },
   outside: { height: 0.6, order: 2 },
   border: { height: 0.7, order: 3 },
   /** Above the ground, so that it tints the feet of what stands in water. */

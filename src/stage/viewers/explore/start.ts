@@ -57,7 +57,7 @@ export function startExploreViewer(canvas: HTMLCanvasElement): void {
     renderer.getSize(size);
     if (size.x !== width || size.y !== height) renderer.setSize(width, height, false);
     aimCamera(camera, latest.cam, width, height);
-    world.update(latest, dt);
+    world.update(latest, dt, width, height);
     renderer.render(set.scene, camera);
     countFrame(performance.now() - began);
     if (state.isReady || !set.isComplete) return;

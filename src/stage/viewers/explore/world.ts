@@ -3,6 +3,7 @@ import { isPool, type Spot } from '../../../game/meta/world/field';
 import type { ExploreViewFrame, ExploreViewInit } from '../protocol/explore';
 import { wadingIn } from '../protocol/explore-relief';
 import { ExploreActor, keyOf } from './actor';
+import { layDusk } from './dusk';
 import { layGround, layPools } from './ground';
 import { PickupFigure } from './pickups';
 import { standObstacles } from './props';
@@ -13,6 +14,7 @@ export class ExploreWorld {
   readonly actors: ExploreActor[] = [];
   private readonly pickups: PickupFigure[];
   private readonly pulsePools: () => void;
+  private readonly moveDusk: ReturnType<typeof layDusk>;
   private readonly isWading: (spot: Spot) => boolean;
 
   constructor(
@@ -22,6 +24,7 @@ export class ExploreWorld {
     const { region, obstacles, chests, uses } = init;
     this.isWading = wadingIn({ ...init, id: region.id });
     layGround(set, init);
+    this.moveDusk = layDusk(set, region.id);
     this.pulsePools = layPools(set, obstacles.filter(isPool), uses.liquids);
     standObstacles(
       set,
@@ -32,7 +35,8 @@ export class ExploreWorld {
     this.pickups = chests.map((pickup, index) => new PickupFigure(set, pickup, index, uses.pickups));
   }
 
-  update({ me, roamers, taken }: ExploreViewFrame, dt: number): void {
+  /** The size is that of the view. */
+  update({ cam, me, roamers, taken }: ExploreViewFrame, dt: number, width: number, height: number): void {
     const { set, actors } = this;
     const states = [me, ...roamers];
     for (const gone of actors.splice(states.length)) gone.dispose();
@@ -45,5 +49,6 @@ export class ExploreWorld {
     }
     for (const [index, pickup] of this.pickups.entries()) pickup.update(set.time.value, taken[index]);
     this.pulsePools();
+    this.moveDusk(cam, width, height);
   }
 }

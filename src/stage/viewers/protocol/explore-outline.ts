@@ -39,12 +39,21 @@ export function isInside(outline: readonly Spot[], { x, y }: Spot): boolean {
 /** So much land stays around the middle of an outline that bows. */
 const LEAST_LEFT = 110;
 
+/** Whether an outline that bows around the circle has it inside. */
+export function bowsBeyond(outline: readonly Spot[], middle: Spot, circle: Round): boolean {
+  return isInside(outline, circle) || distance(middle, circle) < circle.r + LEAST_LEFT;
+}
+
 /**
  * The outline as it was, but for a bow around the circle, which stays on the side of it where it lies: unless that would
  * leave too little land around the middle.
  */
-export function ledAround(outline: readonly Spot[], middle: Spot, circle: Round): Spot[] {
-  const isKept = isInside(outline, circle) || distance(middle, circle) < circle.r + LEAST_LEFT;
+export function ledAround(
+  outline: readonly Spot[],
+  middle: Spot,
+  circle: Round,
+  isKept = bowsBeyond(outline, middle, circle),
+): Spot[] {
   const bend = (corner: Spot): Spot => {
     const away = distance(middle, corner);
     const [onX, onY] = [(corner.x - middle.x) / away, (corner.y - middle.y) / away];

@@ -9,7 +9,7 @@ import { paintBank } from './explore-bank';
 import { type Earth, type MarkedLand, paintCliff } from './explore-cliff';
 import { lavaDepthsIn, paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
-import { mesasOf, wallsOfMesas } from './explore-mesas';
+import { mesasOf } from './explore-mesas';
 import { depthsIn, shallowsOf } from './explore-shallows';
 import { paintGlow, paintSoftly } from './explore-soft';
 
@@ -56,8 +56,7 @@ const EARTHS: Readonly<Record<string, Earth>> = {
     stone: '#c4b49c',
     glow: '#d88cff',
     grows: true,
-    marks: mesasOf('granite'),
-    walls: wallsOfMesas,
+    ...mesasOf('granite'),
   },
   stormcolosseum: { turf: '#c0b48c', stone: '#6d7596' },
   sunscar: { turf: '#f8d88e', stone: '#d0935a' },
@@ -65,8 +64,7 @@ const EARTHS: Readonly<Record<string, Earth>> = {
     turf: '#a08cc8',
     stone: '#7f739c',
     glow: '#9d7bff',
-    marks: mesasOf('storm'),
-    walls: wallsOfMesas,
+    ...mesasOf('storm'),
   },
   tidereef: {
     turf: '#f6e6b8',

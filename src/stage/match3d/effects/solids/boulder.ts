@@ -1,5 +1,6 @@
 // A whole boulder with an ink line round it, drawn anew in every frame by whoever lets it fall or roll.
 import { Color, Quaternion, Vector3 } from 'three';
+import { times } from '../../../../game/core/numbers';
 import type { Point } from '../../../../game/sim';
 import { colorOf } from '../kits';
 import type { SpikeField } from './spike-field';
@@ -9,11 +10,15 @@ interface StoneLook {
   readonly top: Color;
   /** How brightly its cracks glow. */
   readonly glow: number;
+  /** Whether it is dark but for its cracks. */
+  readonly isCrusted?: boolean;
 }
 
 /** Colder than any ground of earth, with the sun on its top. */
 export const GRANITE: StoneLook = { side: colorOf(0x94808a), top: new Color(1.5, 1.36, 1.06), glow: 0 };
-export const MAGMA: StoneLook = { side: colorOf(0x8a2410), top: new Color(1.7, 0.72, 0.12), glow: 1 };
+const MAGMA = { side: colorOf(0x4a2a24), top: new Color(1.9, 0.66, 0.1), isCrusted: true };
+/** Its cracks from dull to bright. */
+export const MAGMA_GLOWS: readonly StoneLook[] = times(9, (step) => ({ ...MAGMA, glow: 0.35 + 0.2 * step }));
 const INK = colorOf(0x0a0610);
 /** In radii. */
 const SHAPE = { height: 1.4, middle: 0.8 } as const;
@@ -31,7 +36,7 @@ export function putBoulder(
   radius: number,
   height: number,
   turn: number,
-  { side, top, glow }: StoneLook = GRANITE,
+  { side, top, glow, isCrusted = false }: StoneLook = GRANITE,
 ): void {
   turned.setFromAxisAngle(axis, turn);
   for (const inked of LINE_AND_BODY) {
@@ -49,6 +54,7 @@ export function putBoulder(
     stone.base = inked ? INK : side;
     stone.tip = inked ? INK : top;
     stone.glow = inked ? 0 : glow;
+    stone.crust = isCrusted && !inked ? 1 : 0;
     stone.grain = 0;
     stone.alpha = 1;
   }

@@ -95,6 +95,7 @@ class SpikeSet {
       glow,
       opacity: alpha,
       setBack: 0,
+      crust: 0,
       grain: x - y,
       fleeting: false,
     });

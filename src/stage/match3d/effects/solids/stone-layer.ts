@@ -14,6 +14,8 @@ export class Stone {
   alpha = 1;
   glow = 0;
   age = 0;
+  /** From 0 to 1: how much of the tip's colour shows in its cracks only. */
+  crust = 0;
   /** Drawn so much farther from the eye. */
   setBack = 0;
   /** Which part of the grain it shows. The grain moves along with it. */
@@ -21,10 +23,10 @@ export class Stone {
 }
 
 const VERTEX = /* glsl */ `
-attribute vec4 aPlace, aTurn, aBase, aTip, aSize; // place, grain; turn; colours; width, height, set back
+attribute vec4 aPlace, aTurn, aBase, aTip, aSize; // place, grain; turn; colours; width, height, set back, crust
 varying vec3 vWorld, vGrain;
 varying vec4 vBase, vTip;
-varying float vHeight;
+varying float vHeight, vCrust;
 void main() {
   vec3 p = position * aSize.xyx;
   vWorld = aPlace.xyz + p + 2.0 * cross(aTurn.xyz, cross(aTurn.xyz, p) + aTurn.w * p);
@@ -32,6 +34,7 @@ void main() {
   vGrain = p + aPlace.w;
   vBase = aBase;
   vTip = aTip;
+  vCrust = aSize.w;
   vHeight = clamp(position.y, 0.0, 1.0);
   gl_Position = projectionMatrix * viewMatrix * vec4(vWorld, 1.0);
 }`;
@@ -40,7 +43,7 @@ const FRAGMENT = /* glsl */ `
 uniform float uTime;
 varying vec3 vWorld, vGrain;
 varying vec4 vBase, vTip; // with alpha; with glow
-varying float vHeight;
+varying float vHeight, vCrust;
 ${VNOISE_GLSL}
 float fissure(float width, vec3 at) {
   return 1.0 - smoothstep(0.0, width, abs(vnoise(at) - 0.5));
@@ -51,7 +54,9 @@ void main() {
   n = faceforward(n, -view, n);
   float light = 0.52 + 0.48 * max(0.0, dot(n, normalize(vec3(-0.45, 0.8, -0.35))));
   float rim = pow(1.0 - clamp(dot(n, view), 0.0, 1.0), 2.0);
-  float cracks = fissure(0.06, 0.07 * vGrain + 2.0) + 0.6 * fissure(0.035, 0.15 * vGrain + 9.0);
+  // Those of a crust are few and wide, or their light would fill it.
+  float cracks = fissure(0.06 + 0.03 * vCrust, (0.07 - 0.015 * vCrust) * vGrain + 2.0)
+    + 0.6 * (1.0 - vCrust) * fissure(0.035, 0.15 * vGrain + 9.0);
   float grain = 0.78 + 0.34 * vnoise(0.05 * vGrain) + 0.18 * vnoise(0.17 * vGrain + 5.0);
   vec3 body = vBase.rgb * grain * (0.8 + 0.3 * smoothstep(0.0, 0.5, vHeight));
   body *= mix(1.0, 0.35, 0.8 * min(1.0, cracks));
@@ -60,8 +65,9 @@ void main() {
   float glint = pow(max(0.0, dot(reflect(-view, n), normalize(vec3(0.35, 0.7, 0.45)))), 18.0)
     * (0.55 + 0.45 * sin(0.11 * vWorld.x + 0.09 * vWorld.z + 2.3 * uTime));
   float glow = vTip.w;
-  float shine = 0.12 * rim + 0.22 * glow * (0.35 + 0.65 * vHeight) + 0.7 * cracks * glow * pulse;
-  vec3 color = mix(body, vTip.rgb, 0.5 * smoothstep(0.6, 1.0, vHeight)) * pow(light, 1.5) * 1.15
+  float shine = 0.12 * rim + 0.22 * glow * (1.0 - vCrust) * (0.35 + 0.65 * vHeight)
+    + (0.7 + 0.9 * vCrust) * cracks * glow * pulse;
+  vec3 color = mix(body, vTip.rgb, 0.5 * (1.0 - vCrust) * smoothstep(0.6, 1.0, vHeight)) * pow(light, 1.5) * 1.15
     + vTip.rgb * (shine + vec3(0.85, 0.95, 1.0) * glint * pale * 0.9);
   gl_FragColor = vec4(color, vBase.w);
   #include <tonemapping_fragment>
@@ -82,12 +88,12 @@ export class StoneLayer extends InstanceLayer {
   show(stones: readonly Stone[], count: number, dt: number): void {
     this.mesh.material.uniforms.uTime.value += dt;
     for (let index = 0; index < count; index++) {
-      const { place, turn, base, tip, alpha, glow, width, height, setBack, grain } = stones[index];
+      const { place, turn, base, tip, alpha, glow, width, height, setBack, grain, crust } = stones[index];
       this.put(index, 0, place.x, place.y, place.z, grain);
       this.put(index, 1, turn.x, turn.y, turn.z, turn.w);
       this.put(index, 2, base.r, base.g, base.b, alpha);
       this.put(index, 3, tip.r, tip.g, tip.b, glow);
-      this.put(index, 4, width, height, setBack, 0);
+      this.put(index, 4, width, height, setBack, crust);
     }
     this.commit(count);
   }

@@ -1,43 +1,31 @@
-// Sparkhorn's spirit herd: each runner draws a thin wave and a bolt behind it, and strikes whom it meets with lightning.
+// Sparkhorn's spirit herd: each runner draws a streak of light behind it, and strikes whom it meets with lightning.
 import type { Minion, Point } from '../../../../game/sim';
-import { ACROSS } from '../directions';
+import { placeInHerd } from '../../scene/zones/minions/herd-formation';
 import type { EffectTools } from '../effect-tools';
 import { flatColor } from '../kits';
 import { GOLD, lightningFlash } from './lightning';
 
-const WAVE = { width: 116, behind: 46, color: flatColor(0xffe88a) } as const;
-const BOLT = { size: 112, behind: 82, flickers: 14 } as const;
+const STREAK = { width: 38, long: 4, behind: 88, color: flatColor(0xffd24a), alpha: 0.7 } as const;
 const STROKE = { height: 520, slant: 70, width: 11, jitter: 34, seconds: 0.22 } as const;
 
-export function herdWaves(vfx: EffectTools, minions: readonly Minion[], clock: number): void {
+const place: Point = { x: 0, y: 0 };
+
+export function herdStreaks(vfx: EffectTools, minions: readonly Minion[]): void {
   for (const minion of minions) {
     if (minion.kind !== 'herd') continue;
-    const { x, y, a } = minion;
-    bolt(vfx, minion, clock);
+    placeInHerd(minion, minions, place);
     vfx
-      .sprite('slash_03', x, y, 3)
+      .sprite('circle_05', place.x, place.y, 3)
       .flat()
       .solid()
-      .away(a, -WAVE.behind)
-      .size(WAVE.width)
-      .tint(WAVE.color)
-      .unlined()
-      .point(a)
+      .away(minion.a, -STREAK.behind)
+      .size(STREAK.width)
+      .stretch(STREAK.long)
+      .tint(STREAK.color)
+      .alpha(STREAK.alpha)
+      .point(minion.a)
       .go();
   }
-}
-
-/** The painted bolt lies across; it flips over as it flickers. */
-function bolt(vfx: EffectTools, { id, x, y, a }: Minion, clock: number): void {
-  const flipped = Math.floor(BOLT.flickers * clock + id) % 2;
-  vfx
-    .sprite('storm_bolt', x, y, 3)
-    .flat()
-    .solid()
-    .away(a, -BOLT.behind)
-    .size(BOLT.size)
-    .point(a + ACROSS + Math.PI * flipped)
-    .go();
 }
 
 /** On the foe that a runner has met: the flash of lightning, and its stroke from the sky. */

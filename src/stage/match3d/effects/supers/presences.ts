@@ -8,7 +8,7 @@ import { elementKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 import { crowWings } from './crows';
 import { form } from './forms';
-import { herdWaves } from './herd';
+import { herdStreaks } from './herd';
 import { magmaMine } from './mines';
 import { drawStrikes } from './strikes';
 import { catchingVines } from './vines';
@@ -50,13 +50,13 @@ export function drawPresences(vfx: EffectTools, state: DuelState, clock: number)
     if (seen && fighter.formT > 0) form(vfx, state, fighter, clock);
   }
   crowWings(vfx, minions, clock);
-  herdWaves(vfx, minions, clock);
+  herdStreaks(vfx, minions);
   catchingVines(vfx, state, clock);
   drawStrikes(vfx, state);
   for (const effect of effects)
     if (effect.kind !== 'zone') continue;
     else if (effect.mode === 'fence') fence(vfx, effect, clock);
-    else if (effect.mode === 'mine') magmaMine(vfx, effect, fighters[effect.o], clock);
+    else if (effect.mode === 'mine') magmaMine(vfx, state, effect, clock);
 }
 
 function onGround(

@@ -4,6 +4,7 @@ import type { SpeciesId } from '../../../../game/rules/creatures';
 import type { DuelEffect, EffectRow, Minion, ZoneEffect } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { placeInHerd } from './minions/herd-formation';
 
 /**
  * The most of each thing that a tier draws. Every minion is drawn: `minions` is how many get a model, and the others
@@ -223,14 +224,16 @@ function minionsOf(
   const live = fx
     ? fx.filter((row) => row.k === 'mn').map((row) => ({ ...row, kind: row.kd, max: row.mh, flash: row.f }))
     : minions;
-  return live.slice(0, MOST_MINIONS_READ).map(({ id, o, kind, x, y, a, r, hp, max, flash, ty }) => {
+  return live.slice(0, MOST_MINIONS_READ).map((minion) => {
+    const { id, o, kind, x, y, a, r, hp, max, flash, ty } = minion;
+    const at = { x, y };
+    if (kind === 'herd') placeInHerd(minion, live, at);
     const health = max > 0 ? Math.min(1, Math.max(0, hp / max)) : 1;
     return {
       id,
       o,
       kind,
-      x,
-      y,
+      ...at,
       a,
       r: r || 16,
       health,

@@ -3,6 +3,7 @@ import {
   ashfall,
   drop,
   embers,
+  fireball,
   firefall,
   geyser,
   pillars,
@@ -218,7 +219,7 @@ export const SECOND_FIRE: RecipeTable = {
       tick: 'arm',
       ownFlash: true,
       burst: [
-        step(firefall),
+        step(fireball),
         step(shock, { pulses: 2 }),
         step(embers, { count: 14, height: 120 }),
         step(rays, { count: 8, length: 90, color: 'hot', endColor: 'mid' }),

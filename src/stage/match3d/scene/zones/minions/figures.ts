@@ -126,15 +126,16 @@ export class ModelFigure implements MinionFigure {
     this.fit.scale.setScalar(height);
     holder.position.set(row.x + Math.cos(row.a) * push, lift, row.y + Math.sin(row.a) * push);
     holder.rotation.set(
-      0,
+      -(kind.lean ?? 0),
       Math.PI / 2 - (roams ? row.a : phase),
       Math.sin(1.7 * clock + phase) * (kind.sway ?? 0),
     );
     holder.scale.set(1 + 0.12 * lunge, 1 - 0.22 * lunge, 1 + 0.12 * lunge).multiplyScalar(popScale(birth));
   }
 
-  private animate({ speed, birth, dt }: MinionMoment): void {
+  private animate({ speed, birth: born, dt }: MinionMoment): void {
     const { actions, attackLeft, attackLength } = this;
+    const birth = this.kind.isBornRunning ? 1 : born;
     const weights = minionClipWeights(actions, { speed, birth, attackLeft, attackLength });
     for (const role of CLIP_ROLES) {
       actions[role]?.setEffectiveWeight(weights[role]);

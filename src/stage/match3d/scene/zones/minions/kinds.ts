@@ -33,6 +33,10 @@ export interface MinionKind {
   readonly clips?: readonly ClipRole[];
   /** The ground speed at which a clip plays at its own rate. */
   readonly strides?: Partial<Record<ClipRole, number>>;
+  /** Others stand until they are fully there. */
+  readonly isBornRunning?: boolean;
+  /** In radians away from the camera, which would otherwise see little but its back. */
+  readonly lean?: number;
   readonly sway?: number;
   readonly bob?: number;
 }
@@ -54,9 +58,11 @@ export const MINION_KINDS = {
   },
   herd: {
     file: 'herd.glb',
-    h: 3.9,
+    h: 3.5,
     tone: 1.15,
     clips: ['idle', 'run'],
+    isBornRunning: true,
+    lean: 0.42,
     strides: { run: 190 },
   },
   crow: { file: 'crow.glb', h: 3.2, lift: 1.3, tone: 2.2, color: 0xa070ff, clips: ['idle', 'fly', 'attack'] },

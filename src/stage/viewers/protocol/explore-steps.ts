@@ -1,0 +1,159 @@
+// Where the land of a place rises in steps: their edges, and the stairs that lead up to them.
+import { lerp, TAU, times } from '../../../game/core/numbers';
+import { distance, type Round, type Spot } from '../../../game/meta/world/field';
+import type { MarkedLand } from './explore-cliff';
+import { bowsBeyond, isInside, ledAround } from './explore-outline';
+import { findStairs, isOnStairs, reachOfStairs, type Stairs } from './explore-stairs';
+
+/** One of a mesa's, from its foot up. */
+interface Step {
+  edge: readonly Spot[];
+  height: number;
+  step: number;
+  round: Round;
+}
+
+/** In shares of the field. The walker arrives on top of the first. */
+const MESAS = [
+  { x: 0.5, y: 0.5, reach: 0.33 },
+  { x: 0.1, y: 0.16, reach: 0.22 },
+  { x: 0.92, y: 0.2, reach: 0.21 },
+  { x: 0.9, y: 0.88, reach: 0.22 },
+  { x: 0.12, y: 0.86, reach: 0.22 },
+];
+/** In shares of the reach. */
+const STEPS = [1, 0.7, 0.43];
+/** A higher wall than this takes its room from the step above it, not from the land below. */
+const USUAL_HEIGHT = 32;
+/** Bays and spurs by how many go round, and how far they reach; then the broken edge itself. */
+const OUTLINE = {
+  corners: 46,
+  flat: 0.92,
+  bays: [
+    [2, 0.05],
+    [3, 0.06],
+    [7, 0.045],
+  ],
+  broken: 0.045,
+};
+/** How far a pebble reaches from its middle, and a wall below its edge. */
+const OVER_WALL = { aside: 14, above: 12, below: 8 };
+/** On different steps. */
+const STAIRS_APART = 150;
+/** Land around a strike that must lie on one level. */
+const LEVEL_GROUND = 44;
+/**
+ * A chest lies on one level, too. Its model stands a little south of its spot. Where several steps bow around it, each goes
+ * farther than the one above, and to the south by the height of its wall, too.
+ */
+const CHEST = { south: 14, clear: 88, farther: 12 };
+
+/** From the foot of each mesa up. */
+export function stepsOn(land: MarkedLand, heights: readonly number[], chance: () => number): Step[] {
+  const { W, H } = land;
+  return MESAS.flatMap(({ x, y, reach }) => {
+    const phase = TAU * chance();
+    return STEPS.map((share, step) => {
+      const far = reach * share * W;
+      const height = heights[step];
+      const middle = { x: x * W, y: y * H - (height - USUAL_HEIGHT) };
+      const edge = clearOfChests(edgeOf(middle, far, phase + share, chance), middle, step, heights, land);
+      return { edge, height, step, round: { ...middle, r: far } };
+    });
+  });
+}
+
+/** Those of each step. */
+export function stairsOn(steps: readonly Step[], land: MarkedLand): Stairs[][] {
+  const found: Stairs[][] = [];
+  for (const [level, { edge, height }] of steps.entries()) {
+    const others = found.flat();
+    const hasRoom = (corner: Spot) =>
+      others.every((other) => distance(other, corner) > STAIRS_APART) && showsWhole(steps, level, corner);
+    found.push(findStairs(edge, height, land, hasRoom));
+  }
+  return found;
+}
+
+/** Whether stairs would lie between the step below and all that is painted over this one. */
+function showsWhole(steps: readonly Step[], level: number, { x, y }: Spot): boolean {
+  const { step, height } = steps[level];
+  const { half, below } = reachOfStairs(height);
+  return [x - half, x + half].every((side) => {
+    const [top, foot] = [y, y + below].map((end) => ({ x: side, y: end }));
+    const isCovered = steps
+      .slice(level + 1)
+      .some((later) =>
+        [top, foot, { x: side, y: top.y - later.height }, { x: side, y: foot.y - later.height }].some(
+          (spot) => isInside(later.edge, spot),
+        ),
+      );
+    return !isCovered && (step === 0 || isInside(steps[level - 1].edge, foot));
+  });
+}
+
+/** The last step that carries the spot and the land around it; none on a slope or on the land below. */
+export function levelOf(steps: readonly Step[], { x, y }: Spot): number | undefined {
+  const [level, ...around] = [
+    [0, 0],
+    [-1, 0],
+    [1, 0],
+    [0, -1],
+    [0, 1],
+  ].map(([aside, down]) => {
+    const spot = { x: x + aside * LEVEL_GROUND, y: y + down * LEVEL_GROUND };
+    return steps.findLastIndex(({ edge }) => isInside(edge, spot));
+  });
+  return around.every((other) => other === level) ? level : undefined;
+}
+
+function edgeOf({ x, y }: Spot, reach: number, phase: number, chance: () => number): Spot[] {
+  const { corners, flat, bays, broken } = OUTLINE;
+  return times(corners, (corner) => {
+    const angle = (TAU * (corner + 0.6 * chance())) / corners;
+    const swing = bays.reduce((sum, [count, depth]) => sum + depth * Math.sin(count * (angle + phase)), 1);
+    const away = reach * (swing + broken * lerp(-1, 1, chance()));
+    return { x: x + Math.cos(angle) * away, y: y + Math.sin(angle) * flat * away };
+  });
+}
+
+/** Below a step, its wall comes nearer than its edge. */
+function clearOfChests(
+  edge: readonly Spot[],
+  middle: Spot,
+  step: number,
+  heights: readonly number[],
+  { chests }: MarkedLand,
+): readonly Spot[] {
+  return chests.reduce((bent: readonly Spot[], chest) => {
+    const spot = { x: chest.x, y: chest.y + CHEST.south };
+    const whenBelow = { ...spot, r: CHEST.clear + CHEST.farther * step + heights[step] };
+    if (!bowsBeyond(bent, middle, whenBelow)) return ledAround(bent, middle, whenBelow, false);
+    const upper = heights.slice(step + 1);
+    const walls = upper.reduce((sum, height) => sum + height, 0) / 2;
+    const r = CHEST.clear + CHEST.farther * upper.length + walls;
+    return ledAround(bent, middle, { x: spot.x, y: spot.y + walls, r }, true);
+  }, edge);
+}
+
+/** It draws the same chances as the painter does, and must be given the same. */
+export function wallsOf(
+  land: MarkedLand,
+  heights: readonly number[],
+  chance: () => number,
+): (spot: Spot) => boolean {
+  const steps = stepsOn(land, heights, chance);
+  const stairs = stairsOn(steps, land).flat();
+  const { aside, above, below } = OVER_WALL;
+  const isOnWall = ({ edge, height }: Step, { x, y }: Spot) => {
+    const up = height + above;
+    const isOn = isInside(edge, { x: x - aside, y: y - up });
+    return [
+      { x: x + aside, y: y - up },
+      { x: x - aside, y: y + below },
+      { x: x + aside, y: y + below },
+    ].some((corner) => isInside(edge, corner) !== isOn);
+  };
+  return (spot) =>
+    steps.some((step) => isOnWall(step, spot)) || stairs.some((flight) => isOnStairs(flight, spot, aside));
+}
