@@ -70,7 +70,7 @@ export class ParticleWorld {
       const share = particle.age / particle.life;
       pen.save();
       pen.transform(scale, 0, 0, scale, particle.x * scale, particle.y * scale);
-      pen.globalAlpha = particle.opacity * (look.opacity ?? fadeLate)(share);
+      pen.globalAlpha *= particle.opacity * (look.opacity ?? fadeLate)(share);
       look.draw(pen, particle, share, this);
       pen.restore();
     }

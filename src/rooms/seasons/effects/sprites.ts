@@ -79,7 +79,7 @@ export function sparkleStar(): Sprite {
   });
 }
 
-/** It shines by itself: it is seen at dusk. */
+/** Pale ice with a dark rim: where many lie on each other, each is still seen. */
 export function crystalFlake(kind: number): Sprite {
   return sprite(`crystal${kind}`, 96, (pen) => {
     const twigs = BRANCHES[kind].map(([along, angle, length]) => {
@@ -87,10 +87,10 @@ export function crystalFlake(kind: number): Sprite {
       return `M${along * ARM + x} ${y}l${-x} ${-y}l${x} ${-y}`;
     });
     const arm = `M0 0H${ARM}${twigs.join('')}${kind === 1 ? 'M5.4 0L2.7 4.68' : ''}`;
-    glow(pen, 0, 0, 48, '#bfe2ff73', '#8cc3ff33', '#8cc3ff00');
+    glow(pen, 0, 0, 48, '#8cc3ff3d', '#8cc3ff1a', '#8cc3ff00');
     pen.scale(FLAKE_SCALE, FLAKE_SCALE);
-    around(pen, 6, () => stroke(pen, arm, '#88caffbf', 4));
-    around(pen, 6, () => stroke(pen, arm, '#fff', 2.3));
+    around(pen, 6, () => stroke(pen, arm, '#3b6fd0a6', 4));
+    around(pen, 6, () => stroke(pen, arm, '#eaf7ffc4', 2.1));
   });
 }
 

@@ -40,8 +40,11 @@ const CRYSTAL: Look = {
     // The nearer it comes, the brighter it lights the snow on which it will lie.
     pen.globalAlpha = opacity * PUFF.opacity * share;
     shine(pen, snowPuff(), 0, vy * (life - age), (PUFF.size * size) / 2);
-    pen.globalAlpha = opacity;
-    shine(pen, crystalFlake(variant), 5 * sway, 0, size / 2, turn + 0.25 * sway);
+    // Fresh from the feet it gleams, and it dulls as it sinks.
+    for (const gleam of [1, 1 - share]) {
+      pen.globalAlpha = opacity * gleam;
+      stamp(pen, crystalFlake(variant), 5 * sway, 0, size / 2, turn + 0.25 * sway);
+    }
   },
   onExpiry: ({ x, y, size, opacity }, world) =>
     world.spawn(SETTLED, {

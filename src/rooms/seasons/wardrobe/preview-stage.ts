@@ -47,8 +47,10 @@ const SHADOW = {
 const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
 /** The walk's ends are shares of the stage's width. */
 const WALK = { seconds: 3.4, from: 0.18, to: 0.82 };
+/** Before each turn the trail sinks into the ground, or the creature would walk back with snow in its face. */
+const SINKING = { seconds: 0.3, depth: 0.06 * HEIGHT };
 /** The first look already shows a trail, as if the walk had begun before. */
-const HEAD_START = { seconds: 1.5, step: 0.05 };
+const HEAD_START = { seconds: 1, step: 0.05 };
 const CAPTION = { x: 8, y: 8, height: 21, padding: 7, corner: 6, plate: '#0b1238b8' };
 const FLAKES = 26;
 const STAND_IN: Actor = { sp: 'aquaserpent', stage: 1 };
@@ -109,7 +111,7 @@ function knockOut(world: ParticleWorld, actor: Actor, id: 'snowglobe' | 'giftpop
 
 /** An ice creature takes every second turn, because its trail is the brightest. */
 function walk(world: ParticleWorld, lead: Actor): Act {
-  let walker: Actor | undefined;
+  let way = -1;
   let leaveTrail = newTrail(world);
   // Asked for now, it is there when its turn comes.
   pictureOf(ICE_CREATURE);
@@ -117,19 +119,18 @@ function walk(world: ParticleWorld, lead: Actor): Act {
     const isGuest = Math.floor(seconds / WALK.seconds) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
     const actor = isGuest ? ICE_CREATURE : lead;
     const { type } = SPECIES[actor.sp];
-    if (walker !== actor) {
-      // Nobody walks in another's trail, and nobody comes without one.
-      walker = actor;
+    const ways = (2 * seconds) / WALK.seconds;
+    if (way !== Math.floor(ways)) {
+      way = Math.floor(ways);
       world.clear();
       leaveTrail = newTrail(world);
-      for (let past = seconds - HEAD_START.seconds; past < seconds; past += HEAD_START.step) {
+      for (let past = (way * WALK.seconds) / 2; past < seconds; past += HEAD_START.step) {
         leaveTrail(walkerAt(past, width, type));
         world.advance(past);
       }
     }
     leaveTrail(walkerAt(seconds, width, type));
-    // It lies behind its creature.
-    world.draw(pen, SCALES.snowsparkle, seconds);
+    drawTrail(pen, world, seconds, ((1 - fract(ways)) * WALK.seconds) / 2);
     const { isReturning, progress, x } = placeAt(seconds, width);
     const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
     drawActor(pen, actor, x, WALKER, bob, isReturning);
@@ -140,6 +141,16 @@ function walk(world: ParticleWorld, lead: Actor): Act {
       t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
     );
   };
+}
+
+/** It lies behind its creature. */
+function drawTrail(pen: Pen, world: ParticleWorld, seconds: number, untilTurn: number): void {
+  const left = clamp01(untilTurn / SINKING.seconds);
+  pen.save();
+  pen.globalAlpha = left;
+  pen.translate(0, (1 - left) * SINKING.depth);
+  world.draw(pen, SCALES.snowsparkle, seconds);
+  pen.restore();
 }
 
 /** To the right, a short stop, and back. */

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 // The interface as a player meets it: in a running match on the whole page.
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { lend } from '../../../base/ui/testing/app-page';
 import { keysOf } from '../../../game/core/records';
 import type { DuelEvent } from '../../../game/sim';
 import { MATCH_MODES, type MatchModeId } from '../../../game/wire/match-modes';
@@ -164,6 +165,22 @@ describe('the main HUD', () => {
       false,
       false,
     ]);
+  });
+
+  test('the words about crates wait until the controls are taught', async () => {
+    const { hints, state, hero } = await scene('showdown', { ...sampleRequest('showdown'), hints: HINTS });
+    const crate = state.arena.obstacles.find(({ kind }) => kind === 'powercrate');
+    Object.assign(crate ?? {}, { x: hero.x, y: hero.y + 60 });
+    for (const fighter of state.fighters) if (fighter !== hero) fighter.hidden = true;
+    const current = vi.fn((): string | null => 'move');
+    lend({ liveCoach: { current } });
+    const opacity = () => {
+      hints?.update(4);
+      return page.root.querySelector<HTMLElement>('.hplate-coach')?.style.opacity;
+    };
+    expect(opacity()).toBe('0');
+    current.mockReturnValue(null);
+    expect(opacity()).toBe('1');
   });
 
   test('a tag outlasts a brush with a bush, but not a stay in it', async () => {

@@ -31,9 +31,10 @@ const OWN_COLORS: KindTable<StoryPalette> = {
   w: WOOD,
   q: WOOD,
   g: { ...WOOD, top: 0x78a032 },
-  y: { lo: 0x7a3a2a, hi: 0xc0583c, top: 0xe8a060 },
 };
 const FIRE = 0xff9a3a;
+const CANVAS = 0xf4e8d0;
+const TENT = { panels: 6, radius: 0.3, height: 0.42 };
 
 const STORY_PROPS: KindTable<Recipe> = {
   a: arch,
@@ -168,15 +169,23 @@ function cart(prop: PropMaker): void {
   prop.add(new BoxGeometry(0.4, 0.03, 0.03).translate(0.45, 0.2, 0), { rz: 0.12 });
 }
 
+/** Striped in the land's own colour, so that from above, and ducked, it is still a tent and no block. */
 function tent(prop: PropMaker): void {
-  // One face, which carries the door, is turned toward the camera whatever the tent's yaw.
+  const { panels, radius, height } = TENT;
+  // One panel, which carries the door, is turned toward the camera whatever the tent's yaw.
   const facing = -prop.order.yaw;
-  prop.add(new ConeGeometry(0.3, 0.42, 5).translate(0, 0.21, 0).rotateY(facing + Math.PI / 5));
+  const width = TAU / panels;
+  for (let panel = 0; panel < panels; panel++) {
+    const cloth = new ConeGeometry(radius, height, 1, 1, true, facing + (panel - 0.5) * width, width);
+    prop.addPlain(cloth.translate(0, height / 2, 0), {}, panel % 2 ? prop.order.palette.lo : CANVAS);
+  }
+  prop.addPlain(post(0.012, 0.012, 1.2 * height, 4), {}, WOOD.lo);
+  const reach = radius * Math.cos(width / 2);
   const door = new CircleGeometry(0.1, 3, Math.PI / 2)
     .scale(1, 1.8, 1)
     .translate(0, 0.09, 0.004)
-    .rotateX(-0.524);
-  prop.addPlain(door.translate(0, 0, 0.243).rotateY(facing), {}, 0x2a1810);
+    .rotateX(-Math.atan(reach / height));
+  prop.addPlain(door.translate(0, 0, reach).rotateY(facing), {}, 0x2a1810);
 }
 
 function campfire(prop: PropMaker): void {

@@ -1,10 +1,12 @@
 // Draws what `HintsState` wants shown: plates beside the things they explain, and a ring around a crate.
+// One hint speaks at a time, and the app's coach, who teaches the controls, goes first.
 import { clamp } from '../../../../game/core/numbers';
 import { typeMult } from '../../../../game/rules/combat';
 import type { ArenaObstacle, Circle } from '../../../../game/sim';
 import type { MatchHints } from '../../../../game/wire/match-request';
 import type { HintsSeen } from '../../../../game/wire/match-result';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
+import { liveCoachHint } from '../../../kit3d/host-modules';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import { isCache, isStandingCrate } from '../../crates/crate-state';
 import type { Game3d } from '../../world/game3d';
@@ -67,17 +69,18 @@ export class HintsCoach {
 
   update(dt: number): void {
     const { hero, state } = this.game;
+    const isTaught = Boolean(liveCoachHint());
     this.clock += dt;
     const { adv, ring, payoff } = this.state.frame({
       dt,
       heroAlive: hero.alive,
       over: state.over,
       shards: hero.shards,
-      advFoe: this.weakFoeInView(),
+      advFoe: isTaught ? undefined : this.weakFoeInView(),
       crate: this.nearestCrateInView(),
     });
     this.drawAdvantage(adv);
-    this.drawRing(ring);
+    this.drawRing(ring, !isTaught && !adv);
     this.drawPayoff(payoff);
     if (this.tagsOn) this.tagCaches(ring);
   }
@@ -134,8 +137,8 @@ export class HintsCoach {
     if (alive && !hidden) this.place(this.advantage, { x, y: z, r }, GAP.aboveFighter);
   }
 
-  private drawRing(crate: Circle | undefined): void {
-    setOpacity(this.shardPlate.element, crate ? 1 : 0);
+  private drawRing(crate: Circle | undefined, isExplained: boolean): void {
+    setOpacity(this.shardPlate.element, crate && isExplained ? 1 : 0);
     if (crate) {
       const pulse = reduceMotionOn() ? 0.85 : 0.55 + 0.45 * Math.abs(Math.sin(3.2 * this.clock));
       const scale = crate.r / RINGED_RADIUS;

@@ -19,7 +19,7 @@ import { zoneLook } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
 import { contactShadows } from '../walls/ground-bands';
 import { winterTint } from '../walls/materials';
-import { type Land, layCell, layPlateau } from './land';
+import { type Land, layCell, layPlateau, quietGrowth } from './land';
 import { type BorderCell, cellsOf, sidesOf } from './layout';
 
 const SEED = 77;
@@ -65,6 +65,7 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
     for (const [stretch, own] of groupedBy(cells, stretchOf)) {
       const { scenery } = landAt(side.at(((stretch + 0.5) * side.length) / count, 0));
       add(`${side.name}${stretch}`, scenery, side.name !== 'near', (bench) => {
+        bench.growth = quietGrowth(scenery);
         for (const cell of own) layCell(bench, side, cell, scenery);
       });
       yield;

@@ -3,7 +3,8 @@ import { PlaneGeometry } from 'three';
 import { funFlags } from '../../../../game/core/flags';
 import { lerp, smoothstep } from '../../../../game/core/numbers';
 import { mixHex } from '../../../kit3d/geometry';
-import type { SceneryLook } from '../../looks';
+import type { Growth, SceneryLook } from '../../looks';
+import type { OrnamentName } from '../../looks/types';
 import { adorn, garnish, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
 import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
 import { raiseSlab, type Slab, type SlabLook } from '../../scenery/stonework/slabs';
@@ -44,7 +45,16 @@ const SKYLINE: readonly { out: Span; scale: Span }[] = [
   { out: [560, 800], scale: [1.7, 2.4] },
   { out: [950, 1700], scale: [2.2, 3.2] },
 ];
+/** Their broad caps would be the largest and brightest things on the screen. */
+const SIZES: Partial<Record<OrnamentName, number>> = { mushrooms: 0.5 };
+/** How far what glows and blooms takes the colour of the land: the eye belongs within. */
+const QUIETED = 0.6;
 const LANDMARK = { out: 600, height: 470, largest: 6, clearing: 340, leaves: 36 };
+
+export function quietGrowth({ land, gem: [deep, bright], bloom, ...growth }: SceneryLook): Growth {
+  const quiet = (color: number) => mixHex(color, land, QUIETED);
+  return { ...growth, gem: [quiet(deep), quiet(bright)], bloom: quiet(bloom) };
+}
 
 export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery: SceneryLook): void {
   const { outline, along, row } = cell;
@@ -121,13 +131,19 @@ function raiseSkyline(bench: Workbench, side: Side, along: number, slab: Slab, s
   const inClearing = beforeLandmark && Math.abs(along - side.length / 2) < LANDMARK.clearing;
   if (!inClearing && bench.chance(ON_SLABS.odds)) {
     const name = side.name === 'near' ? 'bush' : bench.pick(scenery.skyline);
-    adorn(bench, name, { at: slab.centre, base: slab.top - 1, scale: bench.between(...ON_SLABS.scale) });
+    const scale = sizeOf(name) * bench.between(...ON_SLABS.scale);
+    adorn(bench, name, { at: slab.centre, base: slab.top - 1, scale });
   }
   for (const { out, scale } of SKYLINE.slice(inClearing ? 2 : 0, beforeLandmark ? 3 : 2)) {
     const distance = bench.between(...out);
     // Farther lines fan out, or the corners would be bare.
     const fanned = (along - side.length / 2) * (1 + (1.6 * (distance - PLATEAU.from)) / side.length);
     const at = side.at(side.length / 2 + fanned + bench.plusMinus(60), distance);
-    adorn(bench, bench.pick(scenery.skyline), { at, base: PLATEAU.height, scale: bench.between(...scale) });
+    const name = bench.pick(scenery.skyline);
+    adorn(bench, name, { at, base: PLATEAU.height, scale: sizeOf(name) * bench.between(...scale) });
   }
+}
+
+function sizeOf(name: OrnamentName): number {
+  return SIZES[name] ?? 1;
 }

@@ -15,11 +15,11 @@ const GOLDEN_ANGLE = 2.4;
 /** Where snow thins out, it is as blue as the shade around it. */
 const SNOW_SHADE = 0x5078c4;
 /** A drift from its middle out: share of its radius, height over the leaves, and how white it is. */
-const DRIFT = [
-  [0.4, 1.9, 1],
-  [0.78, 1.5, 0.85],
-  [1, -0.6, 0.55],
-] as const;
+const DRIFT: readonly (readonly [share: number, height: number, white: number])[] = [
+  [0.4, 5.2, 0.95],
+  [0.75, 4.6, 0.45],
+  [1, 0.6, 0],
+];
 
 /** A ball of foliage, as the snow on it knows it. */
 interface Puff {
@@ -43,7 +43,7 @@ export const bush: Model = (sheet, growth, bench) => {
   }
   if (growth.snow === undefined) return;
   const turn = bench.angle();
-  drift(sheet, bench, puffs, toward(turn, 5), 27, growth.snow);
+  drift(sheet, bench, puffs, toward(turn, 5), 25, growth.snow);
   for (let index = 0; index < 3; index++) {
     const middle = toward(turn + 1 + 2.1 * index, bench.between(33, 37));
     drift(sheet, bench, puffs, middle, bench.between(7, 12), growth.snow);
@@ -232,7 +232,7 @@ function puff(
   return { centre, radius };
 }
 
-/** Snow that lies thinly over the leaves, with an uneven edge that the tips of some stick through. */
+/** A cushion of snow over the leaves, round but never a circle. */
 function drift(
   sheet: Sheet,
   bench: Workbench,
@@ -242,15 +242,17 @@ function drift(
   snow: number,
 ): void {
   const sides = bench.byDetail(14, 9);
-  const corner = (bearing: number, out: number, thick: number, white: number): Corner => {
-    const { at, normal } = topOf(puffs, toward(bearing, out).add(middle));
+  const [long, lobed] = [bench.angle(), bench.angle()];
+  const corner = (bearing: number, [share, thick, white]: (typeof DRIFT)[number]): Corner => {
+    const bulge = 1 + 0.13 * Math.sin(2 * bearing + long) + 0.06 * Math.sin(3 * bearing + lobed);
+    const at = topOf(puffs, toward(bearing, share * bulge * radius).add(middle));
+    const normal = toward(bearing, share, 1).normalize();
     return { at: at.setY(at.y + thick), normal, color: colorMix(SNOW_SHADE, snow, white) };
   };
-  const top = corner(0, 0, DRIFT[0][1], 1);
-  const spokes = Array.from({ length: sides }, (_, side) => {
-    const reach = radius * bench.between(0.6, 1.25);
-    return DRIFT.map(([share, thick, white]) => corner((-TAU * side) / sides, share * reach, thick, white));
-  });
+  const top = corner(0, [0, DRIFT[0][1], 1]);
+  const spokes = Array.from({ length: sides }, (_, side) =>
+    DRIFT.map((hoop) => corner((-TAU * side) / sides, hoop)),
+  );
   spokes.forEach((spoke, side) => {
     const next = spokes[(side + 1) % sides];
     sheet.face(top, spoke[0], next[0]);
@@ -259,14 +261,11 @@ function drift(
   });
 }
 
-/** The highest leaves over a place, and where they face. */
-function topOf(puffs: readonly Puff[], { x, z }: Vector3): { at: Vector3; normal: Vector3 } {
-  const tops = puffs.map(({ centre, radius }) => {
-    const height = Math.sqrt(Math.max(0, radius ** 2 - (x - centre.x) ** 2 - (z - centre.z) ** 2));
-    return { at: new Vector3(x, centre.y + height, z), centre, height };
+/** The highest leaves over a place. */
+function topOf(puffs: readonly Puff[], { x, z }: Vector3): Vector3 {
+  const heights = puffs.map(({ centre, radius }) => {
+    const room = radius ** 2 - (x - centre.x) ** 2 - (z - centre.z) ** 2;
+    return room > 0 ? centre.y + Math.sqrt(room) : 0;
   });
-  const { at, centre } = tops
-    .filter(({ height }) => height > 0)
-    .reduce((best, top) => (top.at.y > best.at.y ? top : best), tops[0]);
-  return { at, normal: at.clone().sub(centre).normalize() };
+  return new Vector3(x, Math.max(...heights), z);
 }
