@@ -926,7 +926,7 @@ export const catalogue = {
   'super2.desc.celestdragon': '5 stars fall in a ring, then one more hits the middle.',
   'super2.desc.cinderfox': 'Throw a wisp and blink to it in a 60-damage burst of fire.',
   'super2.desc.cryswolf': 'A totem heals your side for 5 s and chills foes near it.',
-  'super2.desc.embergecko': 'Lobs 4 mines. Each blows for 50 damage and a burn.',
+  'super2.desc.embergecko': 'Lobs 4 mines. Each blows up for 50 damage and a burn.',
   'super2.desc.frostbear': '10 hailstones pelt a wide area, 22 damage and a slow each.',
   'super2.desc.galestrike': 'A roaming twister sucks foes in for 4 s, then flings them.',
   'super2.desc.glacieraptor': '3 ice mirrors stand for 5 s and send shots right back.',

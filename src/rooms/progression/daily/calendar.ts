@@ -61,7 +61,7 @@ export function openDailyLogin(): void {
     content: (drawn) => pageHTML(drawn, phase, onPress),
     onClose: render,
   });
-  layer.el.querySelector<HTMLElement>('.dx-claim')?.focus();
+  layer.el.querySelector<HTMLElement>('.dx-claim[aria-disabled="false"]')?.focus();
 
   function onPress(): void {
     if (phase === 'settled') MV.social.offerReminders('daily');
@@ -134,7 +134,7 @@ function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
   const today = dailyCycleDayPreview(S, trustedTime);
   const entry = dailyEntry(today);
   const days = Array.from({ length: DAILY_CYCLE_LEN }, (_, index) => dayHTML(index + 1, today, isDue));
-  const isChest = entry.kind === 'currency' && entry.name !== undefined;
+  const isChest = entry.kind === 'currency' && !soleAmount(entry);
   return html`<div class="dx ${classes(isDue && 'dx-due', lowQuality() && 'dxLow')}">
     <header class="mvsh">
       ${backButton(layer.close)}<h2 class="mvsh-t" data-fit="11">${t('daily.screen.title')}</h2>

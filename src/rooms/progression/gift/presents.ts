@@ -40,7 +40,7 @@ export function showPresentUnwraps(presents: readonly WonPresent[], onCollect?: 
 function unwrappedLook(tiers: readonly GiftTier[]): PlainLook {
   const words = t(tiers.length > 1 ? 'rewards.present.unwrappedMany' : 'rewards.present.unwrappedOne');
   return {
-    title: html`<span style="color:${GIFT_COLOURS[bestTier(tiers)]}">${words}</span>`,
+    title: html`<span style="color:color-mix(in oklab, ${GIFT_COLOURS[bestTier(tiers)]}, #fff 45%)">${words}</span>`,
     picture: html`<ul class="unwrapped">${tiers.map(
       (tier) =>
         html`<li style="color:${GIFT_COLOURS[tier]}">${presentArtHTML(tier)}<b>${tk(`santa.present.${tier}`)}</b></li>`,

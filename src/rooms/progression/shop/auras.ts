@@ -81,7 +81,7 @@ function actionHTML(aura: AuraSkin, state: AuraState): Content {
     onSale: gemPriceHTML(aura.gems, 20),
   };
   const savings = state === 'onSale' && savingsBarHTML('gems', aura.gems);
-  return html`${savings}<button type="button" class="btn ${savings ? 'plain' : 'yes wide'}" data-skin=${aura.id}
+  return html`${savings}<button type="button" class="btn ${!savings && 'yes wide'}" data-skin=${aura.id}
     aria-disabled=${state === 'worn'} @click=${() => buyAndWear(aura)}>${labels[state]}</button>`;
 }
 

@@ -1,8 +1,10 @@
 // What the trophy road and the pass share: drifting sparkles, and a track that scrolls sideways.
 import './frame.css';
+import type { Lifetime } from '../../../base/platform/lifetime';
 import { rnd } from '../../../base/ui/chance';
 import { dragSideways, rollSideways } from '../../../base/ui/feel/sideways';
 import { type Content, html, type Markup } from '../../../base/ui/html';
+import { findAll } from '../../../base/ui/page';
 import { between } from '../../../game/core/chance';
 import { lowQuality } from '../claims/effects';
 
@@ -27,10 +29,21 @@ export function trackHTML(className: string, label: string, stops: Content): Mar
   return html`<ol class="track ${className}" tabindex="0" aria-label=${label} @wheel=${rollSideways} @pointerdown=${dragSideways}>${stops}</ol>`;
 }
 
-export function centreStop(root: HTMLElement, key: string | number): void {
-  const stop = [...root.querySelectorAll<HTMLElement>('.track > li')].find(
-    ({ dataset }) => dataset.stop === `${key}`,
-  );
-  const track = stop?.parentElement;
-  if (stop && track) track.scrollLeft = stop.offsetLeft - (track.clientWidth - stop.offsetWidth) / 2;
+/** Opens the track at a stop. When the screen is turned, what the player looks at stays in the middle. */
+export function centreStop(root: HTMLElement, key: string | number, lifetime: Lifetime): void {
+  const stops = findAll('.track > li', root);
+  let looksAt = stops.find(({ dataset }) => dataset.stop === `${key}`);
+  const track = looksAt?.parentElement;
+  if (!track) return;
+  let centredAt = 0;
+  const centre = () => {
+    if (looksAt) track.scrollLeft = looksAt.offsetLeft - (track.clientWidth - looksAt.offsetWidth) / 2;
+    centredAt = track.scrollLeft;
+  };
+  lifetime.keep(new ResizeObserver(centre)).observe(track);
+  lifetime.listen(track, 'scroll', () => {
+    if (track.scrollLeft === centredAt) return;
+    const middle = track.scrollLeft + track.clientWidth / 2;
+    looksAt = stops.findLast(({ offsetLeft }) => offsetLeft <= middle);
+  });
 }

@@ -35,7 +35,7 @@ export const passScreen: Screen<Views['pass']> = {
   enter({ arg, root, lifetime }) {
     const tracks = arg?.track ? [arg.track] : PASS_TRACKS;
     const waiting = tracks.flatMap((track) => openPassStops(S, track, mvNow()));
-    lifetime.nextFrame(() => centreStop(root, arg?.stop ?? Math.min(reachedStops(S), ...waiting)));
+    lifetime.nextFrame(() => centreStop(root, arg?.stop ?? Math.min(reachedStops(S), ...waiting), lifetime));
   },
 
   render() {

@@ -47,7 +47,7 @@ export const roadScreen: Screen<Views['road']> = {
   enter({ arg, root, lifetime }) {
     const lastReached = STOPS.findLast(({ min }) => min <= S.trophies);
     lifetime.nextFrame(() =>
-      centreStop(root, arg?.stop ?? (claimableStops(S).at(0) ?? lastReached)?.key ?? 0),
+      centreStop(root, arg?.stop ?? (claimableStops(S).at(0) ?? lastReached)?.key ?? 0, lifetime),
     );
   },
 
