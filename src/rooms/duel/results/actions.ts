@@ -13,7 +13,7 @@ import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { type OpenResults, queueBehindResults } from './queue';
 import type { ShownResult } from './types';
 
-const LONG_LABEL = 14;
+const LONG_LABEL = 12;
 /** Each as wide as two Latin letters. */
 const WIDE_LETTERS = /[\u2e80-\uffef]/g;
 

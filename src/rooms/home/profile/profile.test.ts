@@ -6,6 +6,8 @@ import { closeLayers, topLayer } from '../../../base/ui/overlays';
 import { byId, findAll, pageElement } from '../../../base/ui/page';
 import { type Offers, offer } from '../../../base/ui/slots';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { ownedMasteries } from '../../../game/meta/mastery-titles';
+import { masteryId, shownTitle } from '../../../game/meta/player-card';
 import { openProfile } from '.';
 
 const rows = () => findAll('[data-setting]').map(({ dataset }) => dataset.setting);
@@ -120,6 +122,20 @@ describe('the trainer editor', () => {
     tap('#pcarNext');
     tap('#tredDone');
     expect([S.badgePic, typeof S.trainerPortrait]).toEqual([null, 'number']);
+  });
+
+  it('puts a trophy title on the card, also where the card had another one of its own', () => {
+    S.creatureTrophies = { [S.creatures[0].uid]: 5000 };
+    closeLayers();
+    const [first, second] = ownedMasteries(S);
+    S.card.title = masteryId(first);
+    openProfile();
+    tap('#pfEdit');
+    const titles = findAll('.tred-title:has(.mtitle)');
+    expect(titles.findIndex((title) => title.matches('[aria-pressed="true"]'))).toBe(0);
+    titles[1].click();
+    tap('#tredDone');
+    expect(shownTitle(S)).toBe(masteryId(second));
   });
 
   it('cannot be left or sent again while a name is claimed, and saves nothing when it is taken', async () => {

@@ -15,13 +15,15 @@ import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { checkTrainerName, isReserved, TRAINER_MAX } from '../../../game/meta/collection/names';
 import { DAILY_TITLES } from '../../../game/meta/daily-titles';
-import { type Mastery, wornMastery } from '../../../game/meta/mastery-titles';
+import type { Mastery } from '../../../game/meta/mastery-titles';
+import { masteryId, shownTitle } from '../../../game/meta/player-card';
 import { displayedDailyTitle, wearDailyTitle } from '../../../game/meta/progression/daily-login';
 import { choose } from './choose';
 
 interface Draft {
   name: string;
   streakTitle: string | null;
+  /** Once another one has been picked. */
   mastery?: Mastery;
   carousel?: PortraitCarousel;
   isClaiming: boolean;
@@ -33,7 +35,6 @@ export function openEditTrainer(): void {
   const draft: Draft = {
     name: S.name,
     streakTitle: displayedDailyTitle(S, trustedTime.now())?.id ?? null,
-    mastery: wornMastery(S),
     isClaiming: false,
   };
   openLayer({
@@ -83,9 +84,11 @@ function streakTitlesHTML(draft: Draft, layer: Layer): Markup {
 }
 
 function masteryTitlesHTML(draft: Draft, layer: Layer): Content {
+  const chosen = draft.mastery ? masteryId(draft.mastery) : shownTitle(S);
   const titles = ownedMasteryTitles().map((title) => {
-    const isChosen = title.sp === draft.mastery?.sp && title.tier === draft.mastery.tier;
-    return optionHTML(title.badgeHTML, isChosen, layer, () => setFields(draft, { mastery: title }));
+    return optionHTML(title.badgeHTML, masteryId(title) === chosen, layer, () =>
+      setFields(draft, { mastery: title }),
+    );
   });
   return (
     titles.length > 0 &&
@@ -137,5 +140,9 @@ function apply({ carousel, streakTitle, mastery }: Draft, name: string, save: Sa
   if (carousel?.isTouched)
     setFields(save, { trainerPortrait: carousel.portrait, badgePic: null, avatarImg: null });
   wearDailyTitle(save, streakTitle, trustedTime.now());
-  save.equippedTitle = mastery ? { sp: mastery.sp, tier: mastery.tier } : null;
+  if (mastery)
+    setFields(save, {
+      equippedTitle: { sp: mastery.sp, tier: mastery.tier },
+      card: { ...save.card, title: 'auto' },
+    });
 }

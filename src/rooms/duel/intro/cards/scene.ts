@@ -1,7 +1,7 @@
 // The intro's overlay, and the cards on its stage.
 import './cards.css';
 import { assetUrl } from '../../../../base/platform/assets';
-import { fitLabels } from '../../../../base/ui/feel/fit-labels';
+import { fitLabels, refitLabels } from '../../../../base/ui/feel/fit-labels';
 import { seasonBackdrop } from '../../../../base/ui/feel/transition';
 import { growthBeyondLaptop } from '../../../../base/ui/growth';
 import { type Content, elementOf, html, type Markup, renderInto } from '../../../../base/ui/html';
@@ -84,7 +84,11 @@ export function buildScene(kind: CardIntroKind, groups: readonly PlayerCardData[
 
   sizeCardsFor(firstRoom);
   fitLabels(stage);
-  return { overlay, part, slots, sizeCards: () => sizeCardsFor(roomOn(stage)) };
+  const sizeCards = () => {
+    sizeCardsFor(roomOn(stage));
+    refitLabels();
+  };
+  return { overlay, part, slots, sizeCards };
 }
 
 function roomOn({ clientWidth, clientHeight }: HTMLElement): Room {
