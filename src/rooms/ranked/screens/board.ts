@@ -143,6 +143,6 @@ function entryHTML(
     <span class="rk-who"><b>${shownName(name) || t('ranked.lb.trainer')}</b>
       <small>${[isMe && t('ranked.lb.you'), rank && labelDisplay(rank.label)].filter(Boolean).join(' · ')}</small></span>
     ${rank && emblemHTML(rank)}
-    <b class="rk-score">${rank ? t('ranked.lb.rp', { n: rp }) : score}</b>
+    <b class="rk-score">${rank ? t('ranked.lb.rp', { n: fmtInt(rp) }) : score}</b>
   </button>`;
 }

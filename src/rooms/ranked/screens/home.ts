@@ -103,7 +103,7 @@ function ladderHeroHTML(): Markup {
     );
   const way = wayHTML(rank.fill, rank.minRp, next?.minRp);
   return heroHTML(emblemHTML(rank), labelDisplay(rank.label), way, [
-    rich('ranked.hero.rp', { n: rp }),
+    rich('ranked.hero.rp', { n: fmtInt(rp) }),
     next
       ? rich('ranked.hero.next', { n: next.minRp - rp, rank: labelDisplay(next.label) })
       : t('ranked.hero.top'),

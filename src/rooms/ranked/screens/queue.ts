@@ -6,7 +6,7 @@ import { creatureNick, leadCreature, S } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
 import { funFlags } from '../../../game/core/flags';
 import type { RoomFaces } from '../../../game/core/registry';
-import { countedKey, t, tk } from '../../../game/core/texts';
+import { countedKey, fmtInt, t, tk } from '../../../game/core/texts';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
 import { emblemHTML } from './emblem';
@@ -32,7 +32,7 @@ export function showQueueScreen(
   const badge = () =>
     t('ranked.queue.badge', {
       rank: labelDisplay(rank.label),
-      rp,
+      rp: fmtInt(rp),
       time: clockTime(Math.floor((Date.now() - shownAt) / 1000)),
     });
   let count = t('ranked.queue.status');
@@ -54,9 +54,9 @@ export function showQueueScreen(
       });
     return html`<div class="rk-page rk-searching">${sceneHTML()}
       <div class="rk-radar"><i></i><i></i><i></i>${emblemHTML(rank)}</div>
-      <h1>${t('ranked.queue.title')}</h1><b>${badge()}</b><p role="status">${status}</p>
+      <div class="panel glass rk-search"><h1>${t('ranked.queue.title')}</h1><b>${badge()}</b><p role="status">${status}</p>
       ${n > 0 && html`<b class="title">${tagsBots ? t('ranked.queue.rivalIn', { n }) : t('ranked.queue.startingIn', { n })}</b>`}
-      <button type="button" class="btn plain" @click=${onCancel}>${t('ranked.common.cancel')}</button>
+      <button type="button" class="btn plain" @click=${onCancel}>${t('ranked.common.cancel')}</button></div>
     </div>`;
   }
 

@@ -13,7 +13,7 @@ import { type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { clockTime } from '../../../game/core/durations';
 import { entriesOf } from '../../../game/core/records';
-import { locale, t } from '../../../game/core/texts';
+import { fmtInt, locale, t } from '../../../game/core/texts';
 import { TIER_NAMES, tierFloor, UNRANKED_RP } from '../../../game/meta/ranked/ladder';
 import { mapById } from '../../../game/meta/ranked/maps';
 import { labelDisplay, mapDisplay, shownRival, tierDisplay } from '../../../game/meta/ranked/names';
@@ -92,7 +92,7 @@ function prizeHTML({ coins, gems }: Prize): Markup {
 
 function rankUpHTML(step: RankUpReward): Markup {
   return html`<div class="row">${emblemHTML(step)}
-    <span class="rk-who"><b>${t('ranked.reward.reach', { rank: labelDisplay(step.label) })}</b><small>${t('ranked.reward.rp', { n: step.minRp })}</small></span>
+    <span class="rk-who"><b>${t('ranked.reward.reach', { rank: labelDisplay(step.label) })}</b><small>${t('ranked.reward.rp', { n: fmtInt(step.minRp) })}</small></span>
     ${prizeHTML(step.reward)}${claimStateHTML(step)}
   </div>`;
 }
@@ -148,7 +148,7 @@ function ladderRulesHTML(): Content {
     rich(`ranked.rules.rp.${outcome}`, { n, th: RP_BAND_THRESHOLD }),
   );
   const tiers = TIER_NAMES.slice(1).map((tier) =>
-    rich('ranked.rules.tierItem', { tier: tierDisplay(tier), n: tierFloor(tier) }),
+    rich('ranked.rules.tierItem', { tier: tierDisplay(tier), n: fmtInt(tierFloor(tier)) }),
   );
   return [
     sectionHTML(t('ranked.rules.rp.title'), null, [...points, t('ranked.rules.rp.floor')]),

@@ -8,7 +8,7 @@ import { onRender } from '../../../base/ui/redraw';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import { takeWaitingPlacement } from '../build/placement';
-import { closeFacilitySheet, openSheetId, openSheetOnMap } from '../facility/sheet';
+import { closeFacilitySheet, keepFacilityInSight, openSheetId, openSheetOnMap } from '../facility/sheet';
 import { focusIsland, isOverview } from '../map/camera';
 import type { MapLayer } from '../map/layers';
 import type { MapState } from '../map/state';
@@ -57,6 +57,7 @@ export function mapControls(): MapLayer {
       });
       takeWaitingPlacement(map);
     },
+    resized: keepFacilityInSight,
 
     update(map) {
       followSelection(map);

@@ -47,8 +47,12 @@ export function openSheetOnMap(facilityId: number): void {
   const map = mapState();
   if (!map) return;
   map.selected = facilityId;
-  const layer = openSheet(facilityId, 'map', closeFacilitySheet);
-  if (layer) revealBeside(facilityId, layer.el.querySelector<HTMLElement>('.fs-panel'));
+  if (openSheet(facilityId, 'map', closeFacilitySheet)) keepFacilityInSight();
+}
+
+export function keepFacilityInSight(): void {
+  if (sheet?.origin !== 'map') return;
+  revealBeside(sheet.facilityId, sheet.layer.el.querySelector<HTMLElement>('.fs-panel'));
 }
 
 /** Over the tab; `backToList` is where its way back leads. */

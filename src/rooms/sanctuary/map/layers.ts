@@ -23,6 +23,8 @@ export interface Arrival {
 /** The controls, the feedback, …: asked in their order. */
 export interface MapLayer {
   opened?(map: MapState, arrival: Arrival): void;
+  /** The screen has turned, say. */
+  resized?(map: MapState): void;
   /** Constructions that have ended, also those that ended while the map was closed: each comes once. */
   finished?(map: MapState, work: readonly FinishedWork[]): void;
   /** Creatures whose level has risen at work, by uid. */

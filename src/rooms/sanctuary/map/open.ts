@@ -23,7 +23,7 @@ import { framePainter } from './draw/frame';
 
 import { isHandled, isZooming, listenToInput } from './input';
 import { listenToKeys } from './input/keys';
-import type { Arrival, MapParts } from './layers';
+import type { Arrival, MapLayer, MapParts } from './layers';
 import { frameGap, runPaced } from './pacing';
 import { blankMap, type MapState, type Surface, setMapState } from './state';
 import { upkeep } from './upkeep';
@@ -76,7 +76,7 @@ export function openMap(root: HTMLElement, lifetime: Lifetime, parts: MapParts, 
     wake();
   });
   lifetime.add(() => setMapState(null));
-  followSize(map, wake);
+  followSize(map, parts.layers, wake);
   attachView(map);
   for (const layer of parts.layers) layer.opened?.(map, arrival);
 }
@@ -104,15 +104,16 @@ function measure(map: MapState): boolean {
   return true;
 }
 
-/** What was in the middle of the screen stays there, and what filled it still does. */
-function followSize(map: MapState, wake: () => void): void {
+/** What was in the middle of the screen stays there, and what filled it still does. What is being placed moves there. */
+function followSize(map: MapState, layers: readonly MapLayer[], wake: () => void): void {
   let cancelSecondLook = () => {};
   const resize = () => {
-    const [middle, zoom] = [centerOfView(map), map.scale / map.limits.home];
+    const [middle, zoom] = [map.placing?.spot ?? centerOfView(map), map.scale / map.limits.home];
     const isWhole = map.scale === map.limits.smallest;
     if (!measure(map)) return;
     if (isWhole) showWholeWorld(map);
     else zoomTo(map, zoom * map.limits.home, middle, { x: map.width / 2, y: map.height / 2 });
+    for (const layer of layers) layer.resized?.(map);
     wake();
   };
   const resizeTwice = () => {
