@@ -19,7 +19,7 @@ export function screenHeader(header: ScreenHeader): Markup {
     ${back && backButton()}
     <h1 class="mvsh-t" data-fit="14">${title}</h1>
     ${counter && html`<span class="pill">${counter}</span>`}
-    ${sub && html`<span class="sub">${sub}</span>`}
+    ${sub && html`<span class="sub"><span>${sub}</span></span>`}
     ${more}${wallet && walletHTML(wallet === true ? {} : wallet)}
   </header>`;
 }

@@ -33,12 +33,14 @@ export function olderWaitHTML(facts: OlderFacts): Markup {
   const { title, note, count, size, countNote, players = [], own, status, tip } = facts;
   return html`<div class="ready-panel older-wait">
     <img class="ready-scene" src=${assetUrl(seasonBackdrop())} alt="">
-    <header><h1>${title}</h1>${note && html`<small>${note}</small>`}</header>
-    <p class="older-count title">${keyed(count, html`<b>${count}</b>`)}${size && html`<span>/ ${size}</span>`}<small>${countNote}</small></p>
-    ${players.length > 0 ? html`<ul class="older-players">${players.map(playerHTML)}</ul>` : pictureOf(own)}
-    ${statusHTML(status)}${countdownHTML(facts)}
-    ${tip && html`<p class="ready-tip well"><span class="kicker">${t('ready.tip')}</span> ${tip}</p>`}
-    ${cancelHTML(facts)}
+    <div class="panel glass">
+      <header><h1>${title}</h1>${note && html`<small>${note}</small>`}</header>
+      <p class="older-count title">${keyed(count, html`<b>${count}</b>`)}${size && html`<span>/ ${size}</span>`}<small>${countNote}</small></p>
+      ${players.length > 0 ? html`<ul class="older-players">${players.map(playerHTML)}</ul>` : pictureOf(own)}
+      ${statusHTML(status)}${countdownHTML(facts)}
+      ${tip && html`<p class="ready-tip well"><span class="kicker">${t('ready.tip')}</span> ${tip}</p>`}
+      ${cancelHTML(facts)}
+    </div>
   </div>`;
 }
 

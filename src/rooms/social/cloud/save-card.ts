@@ -18,7 +18,7 @@ export function saveCardHTML(heading: string, summary: CloudSummary, button?: Co
   return html`<section class="save-card panel paper">
     <small>${heading}</small>
     <div>${rankCrestHTML(rank, 48)}
-      <p><b data-may-cut>${name}</b>${richCounted('account.card.summary', creatures, { rank: rankLabel(rank.name), ...amounts })}</p>
+      <p><b>${name}</b>${richCounted('account.card.summary', creatures, { rank: rankLabel(rank.name), ...amounts })}</p>
     </div>${button}
   </section>`;
 }

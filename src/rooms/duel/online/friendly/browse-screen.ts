@@ -113,7 +113,7 @@ function roomHTML(view: BrowseView, room: Room): Markup {
     <span class="room-thumb"><img src=${assetUrl(roomThumb(room.id))} alt="">${speciesThumbHTML(room.sp, 44)}</span>
     <span class="room-facts">
       <b data-fit="11" data-may-cut>${roomTitle(room)}</b><small data-fit>${t(`rooms.mode.${mode}`)}</small>
-      <span class="room-pips" role="img" aria-label=${t('rooms.row.seats', { n: 1 + guests, total: SEAT_COUNT })}>${pips}<b>${1 + guests}/${SEAT_COUNT}</b></span>
+      <span class="room-pips" role="img" aria-label=${t('rooms.row.seats', { n: 1 + guests, total: SEAT_COUNT })}>${icon('crown', 14)}${pips}<b>${1 + guests}/${SEAT_COUNT}</b></span>
     </span>
     <button type="button" class="btn small yes" ?disabled=${isFull || view.joining === room.id} @click=${() => view.join(room)}>
       ${isFull ? t('rooms.row.full') : joinLabelHTML(view, room.id)}</button>

@@ -68,7 +68,7 @@ export function openEndCard(
     onBack: leave,
     content: () => html`${art}<div class="mv-actions">
       <button type="button" class="btn ${invite ? 'plain' : 'primary'}" @click=${leave}>${t('spectate.leave')}</button>
-      ${invite && html`<button type="button" class="btn primary" @click=${invite}>${inviteLabel}</button>`}
+      ${invite && html`<button type="button" class="btn primary" data-fit="12" @click=${invite}>${inviteLabel}</button>`}
     </div>`,
   });
 }

@@ -33,6 +33,8 @@ import { pickHiddenFor, trainerOf } from './profiles';
 import { memberSheet } from './sheets';
 
 const RUNE = 'assets/ui/home/podium-rune.webp';
+/** In letters: it fits beside the name card in one line. */
+const SHORT_NAME = 10;
 
 const holdForSheet = longPress(openInviteSheet);
 
@@ -138,7 +140,7 @@ function figureHTML(member: Member, pill: Markup): Markup {
   return html`${keyed(isHidden || sp, html`<span class="podium-art">${isHidden ? secret : art}</span>`)}
     ${!isHidden && funFlags.on('homeTopChip') && chip}
     <span class="podium-plate">${pill}
-      <b>${member.place === 'host' && icon('crown', 14)}<span data-fit="8" data-may-cut>${orFriend(member.name && shownName(member.name))}</span></b>
+      <b>${member.place === 'host' && icon('crown', 14)}${nameHTML(orFriend(member.name && shownName(member.name)))}</b>
       <small class=${classes('podium-form', isPrismatic && !isHidden && 'prism')}>${form}</small>
       <small>${trophyIconHTML(12)} ${trainer ? fmtInt(trainer.trophies ?? 0) : '–'}</small>
     </span>`;
@@ -146,8 +148,13 @@ function figureHTML(member: Member, pill: Markup): Markup {
 
 function plateHTML(name: string | null, note: Content): Markup {
   return html`<span class="podium-plate">
-    ${name && html`<b><span data-fit="8" data-may-cut>${name}</span></b>`}${note && html`<small>${note}</small>`}
+    ${name && html`<b>${nameHTML(name)}</b>`}${note && html`<small>${note}</small>`}
   </span>`;
+}
+
+/** A long name takes two lines, in smaller letters: below the plate there is no room to spare. */
+function nameHTML(name: string): Markup {
+  return html`<span class=${classes('wraps', name.length > SHORT_NAME && 'long')} data-fit="8" data-may-cut>${name}</span>`;
 }
 
 function backSoonHTML(): Markup {
