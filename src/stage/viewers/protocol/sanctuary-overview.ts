@@ -53,7 +53,7 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
       storm: { x: -650, y: -2340, size: 1.26 },
       shadow: { x: 290, y: -2260, size: 1.26 },
       water: { x: -690, y: 810, size: 1.38 },
-      nature: { x: -170, y: 2340, size: 1.28 },
+      nature: { x: -620, y: 1760, size: 1.28 },
     },
   },
 ];

@@ -43,7 +43,7 @@ const MARGIN = 60;
 const HANGS = {
   above: 30,
   under: 10,
-  betweenBridges: 300,
+  betweenBridges: 345,
   cliff: 230,
   aside: { priced: 70, owned: 54 },
   inset: 14,
