@@ -23,6 +23,7 @@ const BRANCHES = [
   [[0.55, 0.7, 3], [0.88, 0.55, 2.4]],
 ];
 const ARM = 15;
+const ICE = { fresh: '#fff', old: '#86b8ff' };
 /** Its arms reach almost to the picture's edge. */
 const FLAKE_SCALE = 2.7;
 // biome-ignore format: places in one line
@@ -79,9 +80,9 @@ export function sparkleStar(): Sprite {
   });
 }
 
-/** Pale ice with a dark rim: where many lie on each other, each is still seen. */
-export function crystalFlake(kind: number): Sprite {
-  return sprite(`crystal${kind}`, 96, (pen) => {
+/** With a dark rim: where many lie on each other, each is still seen. */
+export function crystalFlake(kind: number, ice: keyof typeof ICE): Sprite {
+  return sprite(`crystal${kind}${ice}`, 96, (pen) => {
     const twigs = BRANCHES[kind].map(([along, angle, length]) => {
       const [x, y] = [Math.cos(angle) * length, Math.sin(angle) * length];
       return `M${along * ARM + x} ${y}l${-x} ${-y}l${x} ${-y}`;
@@ -90,7 +91,7 @@ export function crystalFlake(kind: number): Sprite {
     glow(pen, 0, 0, 48, '#8cc3ff3d', '#8cc3ff1a', '#8cc3ff00');
     pen.scale(FLAKE_SCALE, FLAKE_SCALE);
     around(pen, 6, () => stroke(pen, arm, '#3b6fd0a6', 4));
-    around(pen, 6, () => stroke(pen, arm, '#eaf7ffc4', 2.1));
+    around(pen, 6, () => stroke(pen, arm, ICE[ice], 2.1));
   });
 }
 

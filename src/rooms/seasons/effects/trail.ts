@@ -1,6 +1,7 @@
 // Snow crystals that sink behind a walking creature and settle as puffs.
 import { rnd } from '../../../base/ui/chance';
 import { chance } from '../../../game/core/chance';
+import { lerp } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
 import { stamp } from '../../../stage/fx2d/canvas';
 import { SPARKLE } from './gift-pop';
@@ -24,6 +25,9 @@ const STYLES = { ice: BRIGHT, fire: VERY_FAINT, water: VERY_FAINT };
 const MOST_AT_ONCE = 4;
 const JUMP_RADII = 4;
 
+/** White and crisp at the feet, a crystal turns blue as it sinks, and comes down to these shares of itself. */
+const AGED = { size: 0.74, opacity: 0.6 };
+
 /** What a crystal leaves, measured by the crystal. */
 const PUFF = { size: 1.6, opacity: 0.7 };
 
@@ -40,11 +44,12 @@ const CRYSTAL: Look = {
     // The nearer it comes, the brighter it lights the snow on which it will lie.
     pen.globalAlpha = opacity * PUFF.opacity * share;
     shine(pen, snowPuff(), 0, vy * (life - age), (PUFF.size * size) / 2);
-    // Fresh from the feet it gleams, and it dulls as it sinks.
-    for (const gleam of [1, 1 - share]) {
-      pen.globalAlpha = opacity * gleam;
-      stamp(pen, crystalFlake(variant), 5 * sway, 0, size / 2, turn + 0.25 * sway);
-    }
+    const half = (size / 2) * lerp(1, AGED.size, share);
+    const place = [5 * sway, 0, half, turn + 0.25 * sway] as const;
+    pen.globalAlpha = opacity * AGED.opacity;
+    stamp(pen, crystalFlake(variant, 'old'), ...place);
+    pen.globalAlpha = opacity * (1 - share) ** 2;
+    shine(pen, crystalFlake(variant, 'fresh'), ...place);
   },
   onExpiry: ({ x, y, size, opacity }, world) =>
     world.spawn(SETTLED, {

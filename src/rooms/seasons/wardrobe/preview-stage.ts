@@ -11,12 +11,12 @@ import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { SPECIES } from '../../../game/rules/creatures';
-import { fillOval, isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
+import { fillOval, isLoaded, type Pen, stamp, withStops } from '../../../stage/fx2d/canvas';
 import { SnowField } from '../dressing/snow-field';
 import { startGiftPop, warmGifts } from '../effects/gift-pop';
 import { ParticleWorld } from '../effects/particles';
 import { startSnowGlobe } from '../effects/snow-globe';
-import { lowQuality } from '../effects/sprites';
+import { lowQuality, snowPuff } from '../effects/sprites';
 import { newTrail, trailStyle } from '../effects/trail';
 
 type Actor = Pick<CreatureRecord, 'sp' | 'stage'>;
@@ -47,6 +47,13 @@ const SHADOW = {
 const KNOCKOUT = { cycle: 2.6, grown: 0.25, flash: 0.85, fades: 0.9, bursts: 1.1, gone: 1.15 };
 /** The walk's ends are shares of the stage's width. */
 const WALK = { seconds: 3.4, from: 0.18, to: 0.82 };
+/** Radians a second; each half turn is a step. */
+const STEPS = 9;
+/** The tilt in radians; the squash is a share of the height. */
+const GAIT = { tilt: 0.05, squash: 0.045, onset: 10 };
+/** From and to what share of the creature's size its snow spreads. */
+const LANDING = { opacity: 0.55, from: 0.22, to: 0.42 };
+const AT_REST = { bob: 0, tilt: 0, squash: 0, isMirrored: false };
 /** Before each turn the trail sinks into the ground, or the creature would walk back with snow in its face. */
 const SINKING = { seconds: 0.3, depth: 0.06 * HEIGHT };
 /** The first look already shows a trail, as if the walk had begun before. */
@@ -132,8 +139,10 @@ function walk(world: ParticleWorld, lead: Actor): Act {
     leaveTrail(walkerAt(seconds, width, type));
     drawTrail(pen, world, seconds, ((1 - fract(ways)) * WALK.seconds) / 2);
     const { isReturning, progress, x } = placeAt(seconds, width);
-    const bob = fract(progress) > 0 ? Math.abs(Math.sin(9 * seconds)) * 0.03 * WALKER : 0;
-    drawActor(pen, actor, x, WALKER, bob, isReturning);
+    const gait = world.isCalm ? AT_REST : gaitAt(seconds, progress);
+    const bob = fract(progress) > 0 ? Math.abs(Math.sin(STEPS * seconds)) * 0.03 * WALKER : 0;
+    drawActor(pen, actor, x, WALKER, { ...gait, bob, isMirrored: isReturning });
+    if (!world.isCalm) drawLanding(pen, seconds, width);
     const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
     drawCaption(
       pen,
@@ -141,6 +150,24 @@ function walk(world: ParticleWorld, lead: Actor): Act {
       t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
     );
   };
+}
+
+/** Each step lands with a squash and leans to the other side; both grow from a stand and end in one. */
+function gaitAt(seconds: number, progress: number) {
+  const stride = clamp01(GAIT.onset * progress * (1 - progress));
+  const swing = Math.sin(STEPS * seconds);
+  return { tilt: GAIT.tilt * stride * swing, squash: GAIT.squash * stride * (1 - 2 * Math.abs(swing)) };
+}
+
+/** The snow that the last step threw up, where it came down. */
+function drawLanding(pen: Pen, seconds: number, width: number): void {
+  const step = fract((STEPS * seconds) / Math.PI);
+  const { x, progress } = placeAt(seconds - (step * Math.PI) / STEPS, width);
+  if (fract(progress) === 0) return;
+  const { opacity, from, to } = LANDING;
+  pen.globalAlpha = opacity * (1 - step) ** 2;
+  stamp(pen, snowPuff(), x, GROUND, lerp(from, to, step) * WALKER);
+  pen.globalAlpha = 1;
 }
 
 /** It lies behind its creature. */
@@ -199,14 +226,17 @@ function drawFarSnow(pen: Pen, snow: SnowField, width: number, seconds: number, 
   pen.restore();
 }
 
-function drawActor(pen: Pen, actor: Actor, x: number, size: number, bob = 0, isMirrored = false): void {
+function drawActor(pen: Pen, actor: Actor, x: number, size: number, pose = AT_REST): void {
+  const { bob, tilt, squash, isMirrored } = pose;
   const picture = pictureOf(actor);
   if (!isLoaded(picture)) return;
   const shade = withStops(pen.createRadialGradient(0, 0, 0, 0, 0, 1), SHADOW.stops);
   const [feetAcross, feetDown] = MV.podiumFeet?.offset(creatureArtSrc(actor)) ?? [0, 0];
   fillOval(pen, shade, x, GROUND - SHADOW.lift * size, SHADOW.width * size, SHADOW.height * size);
   pen.save();
-  pen.transform(isMirrored ? -1 : 1, 0, 0, 1, x, GROUND - bob);
+  pen.translate(x, GROUND - bob);
+  pen.rotate(tilt);
+  pen.scale((isMirrored ? -1 : 1) * (1 + squash), 1 - squash);
   pen.drawImage(picture, (feetAcross - 0.5) * size, (feetDown - 0.92) * size, size, size);
   pen.restore();
 }
