@@ -33,10 +33,15 @@ const FLAME_TAIL = {
 
 const SMOKE_BOMB = {
   flash: 260,
+  flashColor: flatColor(0xffc98a),
   puffs: 6,
-  size: 120,
+  size: 170,
   seconds: 0.55,
-  colors: { flash: flatColor(0xffc98a), smoke: 0xd8ccd6, thin: 0x7a6c80 },
+  /** The dark underside, and above it the light top. */
+  layers: [
+    { height: 6, color: 0x6a5e76, alpha: 0.5 },
+    { height: 36, color: 0xece4ea, alpha: 0.5 },
+  ],
 } as const;
 
 const FLOURISHES: Readonly<Partial<Record<AttackFx['k'], (moment: Moment) => void>>> = {
@@ -188,25 +193,26 @@ function flameTail(vfx: VfxSystem, x: number, y: number, heading: number, length
 
 /** Two fighters who change places are gone in a flash and a puff. */
 function smokeBomb(vfx: VfxSystem, x: number, y: number): void {
-  const { flash, puffs, size, seconds, colors } = SMOKE_BOMB;
+  const { flash, flashColor, puffs, size, seconds, layers } = SMOKE_BOMB;
   vfx
     .sprite('star_08', x, y, 40)
     .life(0.16)
     .size(0.6 * flash, flash)
-    .tint(colors.flash)
+    .tint(flashColor)
     .go();
-  for (let puff = 0; puff < puffs; puff++)
-    vfx
-      .sprite('smoke_02', x, y, 30)
-      .solid()
-      .life(between(0.8, 1) * seconds)
-      .size(0.5 * size, size)
-      .tint(colors.smoke, colors.thin)
-      .toward((puff / puffs) * TAU, 260)
-      .rise(between(20, 90))
-      .drag(3)
-      .tumble(1.5)
-      .go();
+  for (const { height, color, alpha } of layers)
+    for (let puff = 0; puff < puffs; puff++)
+      vfx
+        .sprite('smoke_02', x, y, height)
+        .solid()
+        .life(between(0.8, 1) * seconds)
+        .size(0.5 * size, size)
+        .tint(color)
+        .alpha(alpha)
+        .toward((puff / puffs) * TAU, 260)
+        .rise(between(20, 90))
+        .drag(3)
+        .go();
 }
 
 function bloom({ vfx, x, y, kit, event: { r: radius = 175 } }: Moment): void {

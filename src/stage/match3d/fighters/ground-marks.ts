@@ -16,7 +16,7 @@ import { pinResource } from '../../kit3d/models/resources';
 import type { FighterSide } from './types';
 
 const HEIGHT = 0.95;
-const RING_COLORS = { me: 0x9dffb4, ally: 0x4dd8ff, foe: 0xff1f2e };
+const RING_COLORS = { me: 0x7cff9b, ally: 0x4dd8ff, foe: 0xff1f2e };
 const COLORBLIND_RING_COLORS = { me: 0xffffff, ally: 0x3b8cff, foe: 0xff8a1e };
 const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
@@ -146,12 +146,13 @@ void main() {
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
   vec4 sum = vec4(0.0, 0.0, 0.0, uBlob.y * glow(reach / uBlob.x));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
-  float base = uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, 1.38);
+  // A pale ring is lost on snow without a broad dark edge.
+  float base = uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, mix(1.45, 1.38, uTypeLine));
   sum = mix(sum, vec4(BASE_COLOR, 1.0), base);
   sum = mix(sum, vec4(uTypeColor, 1.0), uRing.y * uTypeLine * band(reach / uRing.x, 0.87, 0.93));
   sum = mix(sum, vec4(uRingColor, 1.0), uRing.y * band(reach / uRing.x, 0.99, 1.31) * (1.0 - notch));
   // Red is a dark colour: on dark ground, and to some eyes, this line is what shows of a foe's ring.
-  sum = mix(sum, vec4(mix(uRingColor, vec3(1.0), 0.85), 1.0), uRing.y * band(reach / uRing.x, 1.22, 1.31) * (1.0 - notch));
+  sum = mix(sum, vec4(mix(uRingColor, vec3(1.0), 0.85), 1.0), uRing.y * uTypeLine * band(reach / uRing.x, 1.22, 1.31) * (1.0 - notch));
   if (sum.a < 0.004) discard;
   gl_FragDepth = base > 0.3 ? 0.5 + 0.5 * vRaised.x / vRaised.y : gl_FragCoord.z;
   gl_FragColor = vec4(sum.rgb / max(sum.a, 1e-4), sum.a);

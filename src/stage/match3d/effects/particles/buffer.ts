@@ -175,7 +175,7 @@ export class ParticleBuffer {
     const fadeIn = fleeting ? 1 : Math.min(1, FADE_IN_RATE * past);
     data[out + 7] = (startAlpha + (endAlpha - startAlpha) * (breaks ? 0.5 * past * past : past)) * fadeIn;
     data[out + 11] = records[at + ALIGN];
-    data[out + 12] = records[at + CELL] + 0.5 * soft;
+    data[out + 12] = records[at + CELL] + soft;
     data[out + 13] = records[at + TURN];
     data[out + 14] = breaks ? Math.max(0, (past - BREAK_UP.from) / (1 - BREAK_UP.from)) : 0;
     data[out + 15] = fleeting ? -1 : records[at + SEED];

@@ -15,7 +15,7 @@ uniform float uFlat;
 attribute vec4 aPlace;  // position, size
 attribute vec4 aColor;
 attribute vec4 aMotion; // velocity, stretch
-attribute vec4 aSprite; // cell (plus one half when soft), turn, share gone, seed
+attribute vec4 aSprite; // cell (plus one half when soft, three quarters when feathered), turn, share gone, seed
 varying vec2 vUv;
 varying vec4 vColor, vKind;
 ${GRID}
@@ -28,7 +28,7 @@ void main() {
   vec2 inAtlas = (vec2(mod(cell, GRID.x), floor(cell / GRID.x)) + 0.5 + 0.985 * vec2(corner.x, -corner.y)) / GRID;
   vUv = vec2(inAtlas.x, 1.0 - inAtlas.y);
   vColor = aColor;
-  vKind = vec4(step(0.25, fract(aSprite.x)), step(${ATLAS.firstPainted}.0, cell), aSprite.zw);
+  vKind = vec4(2.0 * fract(aSprite.x), step(${ATLAS.firstPainted}.0, cell), aSprite.zw);
 
   float turn = aSprite.y;
   if (aMotion.w > 0.0) {
@@ -62,7 +62,7 @@ uniform sampler2D uAtlas;
 uniform float uLight;
 varying vec2 vUv;
 varying vec4 vColor;
-varying vec4 vKind; // soft, painted, share gone, seed
+varying vec4 vKind; // soft (above 1: feathered), painted, share gone, seed
 ${GRID}
 ${NOISE_GLSL}
 
@@ -92,6 +92,7 @@ void main() {
   float tone = max(paint.r, max(paint.g, paint.b));
   float crisp = clamp((texel.a - 0.5) / max(fwidth(texel.a), 0.02) + 0.5, 0.0, 1.0);
   float shape = soft ? texel.a : crisp;
+  if (vKind.x > 1.25) shape *= 1.0 - smoothstep(0.14, 0.42, length(fract(vUv * GRID) - 0.5));
   // Only the bodies of shots and supers, which have no seed: what merely decorates stays without a line.
   bool inked = !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA && crisp < 1.0;
   if (inked) shape = max(shape, nearby(acrossPixel, upPixel));

@@ -154,6 +154,10 @@ export function atlasIndex(name: string): number {
   return CELLS.get(name) ?? ATLAS.emptyCell;
 }
 
-/** By cell: 1 for a soft sprite. */
-export const SOFT_CELLS = new Uint8Array(ATLAS.columns * ATLAS.rows);
-for (const name of SOFT_SPRITES) SOFT_CELLS[atlasIndex(name)] = 1;
+/** Cut crisp in the atlas, but its edge melts away: smoke that must not hide what it drifts over. */
+const FEATHERED_SPRITE: SpriteName = 'smoke_02';
+
+/** By cell: 0.5 for a soft sprite, more for a feathered one. The shader reads it as the cell's fraction. */
+export const SOFT_CELLS = new Float32Array(ATLAS.columns * ATLAS.rows);
+for (const name of SOFT_SPRITES) SOFT_CELLS[atlasIndex(name)] = 0.5;
+SOFT_CELLS[atlasIndex(FEATHERED_SPRITE)] = 0.75;

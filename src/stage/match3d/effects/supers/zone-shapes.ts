@@ -15,11 +15,11 @@ const CLOUD = { height: 190, width: 1.8, backColor: 0x4a67a8, color: 0x8fb0e0, f
 const NEST = { radius: 100 } as const;
 const BUBBLE = { alpha: 0.6, glint: 0.7 } as const;
 const SCREEN = { puffs: 8, turns: 0.35, orbit: 0.66, size: 0.92, sparks: 9 } as const;
-/** From the line round the whole cloud to its light. Widths are in those of a puff. */
+/** From the cloud's dark hem to its light. Widths are in those of a puff. */
 const SCREEN_LAYERS = [
-  [0x1a1222, 1.09],
-  [0x8a7f92, 1],
-  [0xe6dce4, 0.72],
+  { color: 0x3a3046, width: 1.5, alpha: 0.2 },
+  { color: 0x8a7e96, width: 1.3, alpha: 0.24 },
+  { color: 0xf4ecf2, width: 0.9, alpha: 0.36 },
 ] as const;
 /** Mud, its swirl and its shine: widths in its radii, and turns in radians a second. */
 const QUAGMIRE = [
@@ -142,12 +142,12 @@ export function mist({ vfx, zone, kit, radius }: ZoneTick): void {
   }
 }
 
-/** Thick smoke on the floor, with one line round all of it. It hides the ground and no fighter. */
+/** Soft smoke on the floor, through which the ground still shows. It hides no fighter. */
 export function smokescreen(tick: ZoneTick): void {
   const { vfx, zone, kit, radius } = tick;
   const age = zone.maxT - zone.t;
   const grown = Math.min(1, 0.4 + 4 * age, 4 * zone.t) / fitSize(1);
-  for (const [color, share] of SCREEN_LAYERS)
+  for (const { color, width, alpha } of SCREEN_LAYERS)
     for (let puff = 0; puff <= SCREEN.puffs; puff++) {
       const angle = (puff / SCREEN.puffs) * TAU + SCREEN.turns * age;
       const middle = puff === SCREEN.puffs;
@@ -156,9 +156,9 @@ export function smokescreen(tick: ZoneTick): void {
         .flat()
         .solid()
         .away(angle, middle ? 0 : SCREEN.orbit * radius * grown)
-        .size(SCREEN.size * share * radius * grown * (1 + 0.05 * Math.sin(3 * age + 2 * puff)))
+        .size(SCREEN.size * width * radius * grown * (1 + 0.05 * Math.sin(3 * age + 2 * puff)))
         .tint(color)
-        .unlined()
+        .alpha(alpha)
         .turn(2 * puff)
         .go();
     }

@@ -22,7 +22,7 @@ const RAINDROP = { height: 520, speed: 1500, fallsFor: 0.34 } as const;
 
 export function smoke(
   { vfx, x, y, reach, kit, at }: CastContext,
-  { count = 8, color = SMOKE, ring = false, delay = 0, size = 80, alpha = 0.45 } = {},
+  { count = 8, color = SMOKE, ring = false, delay = 0, size = 80, alpha = 0.45, soft = false } = {},
 ): void {
   const drawn = vfx.count(count);
   for (let index = 0; index < drawn; index++) {
@@ -30,7 +30,7 @@ export function smoke(
     const distance = ring ? 0.35 * reach : withinDisc(0.7 * reach);
     at(delay + between(0, 0.15), () =>
       vfx
-        .sprite('smoke_05', x, y, 10)
+        .sprite(soft ? 'smoke_02' : 'smoke_05', x, y, 10)
         .solid()
         .away(angle, distance)
         .life(between(0.8, 1.3))

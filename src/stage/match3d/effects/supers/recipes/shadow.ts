@@ -225,8 +225,9 @@ export const SECOND_SHADOW: RecipeTable = {
     opener: 70,
     unfitted: true,
     cast: [
-      step(smoke, { count: 5, color: 'hot', size: 70, alpha: 1 }, 0, 'from'),
-      step(smoke, { count: 8, ring: true, color: 'hot', size: 60, alpha: 1 }),
+      step(smoke, { count: 5, color: 'hot', size: 130, alpha: 0.5, soft: true }, 0, 'from'),
+      step(smoke, { count: 8, ring: true, color: 'dark', size: 130, alpha: 0.35, soft: true }),
+      step(smoke, { count: 8, ring: true, color: 'hot', size: 90, alpha: 0.6, soft: true }),
       step(shock, { pulses: 2, reachShare: 0.7, color: 'accent' }),
       step(embers, { count: 20, color: 'accent', endColor: 'accent' }),
     ],
