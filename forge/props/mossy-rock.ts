@@ -19,8 +19,7 @@ interface RingPoint {
   standOff: number;
 }
 
-const STONE = { low: hexColor(0x6c6688), high: hexColor(0xc0b8cc), footShade: 0.62, footHeight: 0.3 };
-const MOSS = { low: hexColor(0x76ae46), high: hexColor(0xa6d05c) };
+const STONE = { low: hexColor(0x665c88), high: hexColor(0xc8bcc4), footShade: 0.5, footHeight: 0.42 };
 const SEGMENTS = 28;
 /** Angles from the top, in radians: it begins beneath the moss. */
 const STONE_SPAN = { from: 0.5, to: 2.3, rings: 10 };
@@ -39,6 +38,8 @@ const CAP = [
   [0.35, 0.06],
   [0, 0.06],
 ] as const;
+/** For each of these rings: dark beneath the hem, then the light rim and the greens that the meadows have. */
+const MOSS = [0x4a743e, 0x649447, 0xb4da74, 0x88b85a, 0x8fbe5f, 0x96c464].map(hexColor);
 /** How far down the moss reaches, in radians, and the number and depth of the waves along its hem. */
 const HEM = {
   reach: 0.98,
@@ -122,6 +123,6 @@ const stoneColour: Colourer = ({ p, n }, colour) => {
 };
 
 const mossColour: Colourer = ({ disp }, colour) => {
-  colour.lerpColors(MOSS.low, MOSS.high, smoothstep(0, 0.5, disp));
+  colour.copy(MOSS[Math.round(disp * (CAP.length - 1))]);
   return 0;
 };

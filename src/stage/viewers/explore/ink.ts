@@ -13,7 +13,7 @@ import { inkShell } from '../../kit3d/geometry';
 import { meshesIn } from '../../kit3d/models/resources';
 import { propInkMaterial } from '../../kit3d/props/prop-material';
 
-const INK = new MeshBasicMaterial({ color: 0x1c0f26, side: BackSide, toneMapped: false });
+const INK = new MeshBasicMaterial({ color: 0x3a2236, side: BackSide, toneMapped: false });
 
 /** For grown props. It goes into the scene beside them, and sways with them. */
 export function inkRound(props: InstancedMesh, uTime: IUniform<number>): InstancedMesh {
@@ -22,16 +22,25 @@ export function inkRound(props: InstancedMesh, uTime: IUniform<number>): Instanc
   return line;
 }
 
+/** For ready-made props, which stand still. `width` is in the model's own units. */
+export function thinInkRound(props: InstancedMesh, width: number): InstancedMesh {
+  const line = new InstancedMesh(shellAround(props.geometry, width), INK, props.count);
+  line.instanceMatrix.copy(props.instanceMatrix);
+  return line;
+}
+
 /** Adds the line to a model that is drawn once. `width` is in the model's own units. */
 export function drawInkRound(model: Object3D, width: number): void {
   model.updateMatrixWorld(true);
-  for (const mesh of meshesIn(model)) {
-    const shell = inkShell(plainPlaces(mesh));
-    const places = shell.getAttribute('position');
-    const normals = shell.getAttribute('normal');
-    for (const [index, normal] of normals.array.entries()) places.array[index] += width * normal;
-    model.add(new Mesh(shell, INK));
-  }
+  for (const mesh of meshesIn(model)) model.add(new Mesh(shellAround(plainPlaces(mesh), width), INK));
+}
+
+function shellAround(shape: BufferGeometry, width: number): BufferGeometry {
+  const shell = inkShell(shape);
+  const places = shell.getAttribute('position');
+  const normals = shell.getAttribute('normal');
+  for (const [index, normal] of normals.array.entries()) places.array[index] += width * normal;
+  return shell;
 }
 
 /** A shipped model keeps its places packed, and within a part of its own. */

@@ -18,7 +18,7 @@ const PICKUP_MODELS = {
 /** They must still be spotted in a race. */
 const SMALL_THINGS_LARGER = 1.5;
 /** In world units, on a chest. */
-const INK_WIDTH = 1.6;
+const INK_WIDTH = 1.1;
 const PHASE_STEP = 1.7;
 /** In footprints: away from the sun, and so wide that it shows on all sides. */
 const CONTACT = { aside: 0.1, down: 0.08, width: 1.75, depth: 1.5 };

@@ -7,13 +7,17 @@ import type { ExploreViewInit } from '../protocol/explore';
 import { obstacleArt, SIDE_IN_RADII } from '../protocol/explore-art';
 import { lay } from './ground';
 import type { GrownGroup } from './grown-props';
-import { inkRound } from './ink';
+import { inkRound, thinInkRound } from './ink';
 import { readyMadeNameOf } from './prop-looks';
 import { type Flat, LAYERS, type StageSet } from './stage-set';
 
 /** In radii. */
 const BLOB = { width: 3.08, depth: 2.42 };
 const WATERLINE = 2.6;
+/** Of the ready-made props. Round loose leaves, the line would tear. */
+const CLOSED_SHAPES = ['rock', 'crystal'];
+/** In world units. */
+const INK_WIDTH = 0.9;
 
 export function standObstacles(
   set: StageSet,
@@ -31,7 +35,7 @@ export function standObstacles(
   const blobs = obstacles
     .filter((obstacle) => !isWading(obstacle))
     .map(({ x, y, r }) => ({ x, y: y + 0.2 * r, width: BLOB.width * r, depth: BLOB.depth * r }));
-  lay(set, set.shadowMaterial, blobs, LAYERS.shadow);
+  lay(set, set.contactMaterial, blobs, LAYERS.shadow);
   const waterlines = obstacles
     .filter(isWading)
     .map(({ x, y, r }) => ({ x, y, width: WATERLINE * r, depth: WATERLINE * r }));
@@ -40,8 +44,9 @@ export function standObstacles(
   function replace({ geometry, material, places }: GrownGroup): void {
     const prop = instancesOf(geometry, material, places);
     set.scene.add(prop);
-    // Ready-made ones don't sway, and have seams at which the line would tear.
+    const [{ obstacle: first, scale }] = places;
     if (geometry.hasAttribute('aSway')) set.scene.add(inkRound(prop, set.swayTime));
+    else if (CLOSED_SHAPES.includes(first.kind)) set.scene.add(thinInkRound(prop, INK_WIDTH / scale));
     for (const { obstacle } of places) {
       sprites.get(obstacle)?.removeFromParent();
       sprites.delete(obstacle);

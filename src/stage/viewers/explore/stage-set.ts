@@ -37,7 +37,6 @@ export class StageSet {
   readonly swayTime = { value: 0 };
   private readonly pending = new Set<Promise<unknown>>();
   private readonly textures = new Map<string, Promise<Texture | undefined>>();
-  private shadowPaint?: MeshBasicMaterial;
   private contactPaint?: MeshBasicMaterial;
   private ringMap?: Texture;
   private readonly ringPaints = new Map<number, MeshBasicMaterial>();
@@ -91,11 +90,6 @@ export class StageSet {
     return sprite;
   }
 
-  get shadowMaterial(): MeshBasicMaterial {
-    this.shadowPaint ??= flatPaint(blobTexture());
-    return this.shadowPaint;
-  }
-
   /** A ring of light round the shade that a creature stands in. Its dark rim lets it show on any ground. */
   ring(side: number, colour: number): Flat {
     this.ringMap ??= ringTexture();
@@ -117,9 +111,13 @@ export class StageSet {
   }
 
   /** The dark where something touches the ground: without it, it would seem to float. */
-  contact(width: number, depth: number): Flat {
+  get contactMaterial(): MeshBasicMaterial {
     this.contactPaint ??= flatPaint(contactTexture());
-    return layFlat(this.contactPaint, width, depth);
+    return this.contactPaint;
+  }
+
+  contact(width: number, depth: number): Flat {
+    return layFlat(this.contactMaterial, width, depth);
   }
 }
 
@@ -215,16 +213,6 @@ function contactTexture(): Texture {
     [0.55, 'rgba(18,10,40,0.56)'],
     [0.78, 'rgba(18,10,40,0.22)'],
     [1, 'rgba(18,10,40,0)'],
-  ]);
-  return colorTexture(pen);
-}
-
-function blobTexture(): Texture {
-  const pen = blankPen(64);
-  radialSprite(pen, 0, [
-    [0, 'rgba(0,0,0,0.42)'],
-    [0.6, 'rgba(0,0,0,0.18)'],
-    [1, 'rgba(0,0,0,0)'],
   ]);
   return colorTexture(pen);
 }
