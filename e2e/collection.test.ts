@@ -1,7 +1,7 @@
 // The collection by real taps, with a reload in the middle of each show.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { HOUR_MS } from '../src/game/meta/collection/breeding';
+import { HOUR_MS } from '../src/game/core/time-units';
 import { addEgg } from '../src/game/meta/collection/eggs';
 import { collectionOf } from '../src/game/meta/collection/testing/collections';
 import { newCreature } from '../src/game/meta/new-save';

@@ -1,7 +1,7 @@
 // The sanctuary by real taps: from the first visit to a second island, and back a day later to the earnings.
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { HOUR_MS } from '../src/game/meta/sanctuary/catalogue';
+import { HOUR_MS } from '../src/game/core/time-units';
 import { collectAll } from '../src/game/meta/sanctuary/collecting';
 import { islandCenter, worldBounds } from '../src/game/meta/sanctuary/islands';
 import { pendingFor } from '../src/game/meta/sanctuary/production';

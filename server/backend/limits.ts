@@ -1,5 +1,6 @@
 // Every limit of the backend, in one place.
 import type { Kind } from '../../src/game/wire/backend/paths';
+import { ASKING_PACES } from '../../src/game/wire/backend/sizes';
 
 export const SECOND = 1000;
 export const MINUTE = 60 * SECOND;
@@ -52,8 +53,8 @@ export const UNUSED_ACCOUNT_LIFE_MS = 30 * DAY;
 
 /** How often one account may do a thing. New accounts are counted for each address. */
 export const PACES = {
-  request: { most: 20, withinMs: DAY },
-  invite: { most: 20, withinMs: 10 * MINUTE },
+  request: ASKING_PACES.request,
+  invite: ASKING_PACES.invite,
   report: { most: 20, withinMs: DAY },
   /** Joining and pairing. */
   rankedQueue: { most: 20, withinMs: 10 * MINUTE },
@@ -71,8 +72,6 @@ export const PACES = {
   /** After a whole school has come in at once, there is another every nine seconds. */
   newAccount: { most: USUAL_PLAYERS_PER_ADDRESS, withinMs: 30 * MINUTE },
 };
-
-export const PING_LIMITS = { most: 3, withinMs: 10 * MINUTE, apartMs: 30 * SECOND };
 
 interface Cap {
   most: number;

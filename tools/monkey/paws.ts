@@ -1,5 +1,6 @@
 // Everything that the monkey can do, each with its share of the steps. A tap is by far the most frequent.
 import type { Page } from 'playwright-core';
+import { MINUTE_MS } from '../../src/game/core/time-units';
 import { setClock } from '../fixed-start';
 import type { Sight, Target } from './in-page';
 
@@ -54,7 +55,6 @@ const KEYS = [
   'a',
 ];
 const WORDS = ['Robin', '', '   ', '<b>{name}</b>', 'Ünïcödé 🦊🦊', 'W'.repeat(60), '-1', 'ABCD', "'; --"];
-const MINUTE_MS = 60_000;
 const JUMPS = {
   'a minute': MINUTE_MS,
   'half an hour': 30 * MINUTE_MS,

@@ -3,6 +3,7 @@
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { keys } from '../../src/game/core/keys';
+import { DAY_MS } from '../../src/game/core/time-units';
 import { FIXTURE_TIME } from '../../src/game/meta/testing/fixtures';
 import { serveBuiltGame } from '../built-game';
 import { launchBrowser, openPage } from '../chromium';
@@ -14,7 +15,6 @@ import { ERRANDS, type Errand } from './errands';
 import { fight, goHome, type Player, sees, snap, tap } from './player';
 
 const [days = '30', folder = join(tmpdir(), 'morvalo-month')] = process.argv.slice(2);
-const DAY_MS = 24 * 60 * 60 * 1000;
 /** The first day and each fifth after it has real matches. In between they are only reckoned, which is much faster. */
 const REAL_MATCH_DAYS = 5;
 const WAIT_LIMIT_MS = 180_000;

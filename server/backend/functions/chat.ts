@@ -10,6 +10,7 @@ import type {
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { doc } from '../../../src/game/wire/backend/paths';
 import { roomMemberUids } from '../../../src/game/wire/backend/seats';
+import { LONGEST_CHAT_TEXT } from '../../../src/game/wire/backend/sizes';
 import { changeAccount, hashOf, randomId } from '../accounts';
 import { LONGEST_INBOX } from '../limits';
 import { restsUntil, takeTurn } from '../quotas';
@@ -22,7 +23,6 @@ import { asCaller, type Functions } from './context';
 type Message = Fields<'chatMessage'>;
 type Wording = Pick<Message, 'kind' | 'text' | 'presetId'>;
 
-const USUAL_MOST_CHARACTERS = 120;
 const YOUNGEST_TO_TYPE = 13;
 const MESSAGE_ID_LENGTH = 32;
 
@@ -120,7 +120,7 @@ async function whyNobodyTypes(
 
 function wordTyped(
   typed: string,
-  { maxChars = USUAL_MOST_CHARACTERS }: Fields<'chatConfig'>,
+  { maxChars = LONGEST_CHAT_TEXT }: Fields<'chatConfig'>,
 ): Wording | ChatNotice {
   const text = tidied(typed);
   if (!text) return 'empty';
@@ -133,7 +133,7 @@ async function statusOf(reader: Reader, uid: string): Promise<ChatStatus> {
   return {
     ok: true,
     freeText: Boolean(config.enabled && config.freeTextEnabled) && (await mayType(reader, uid)),
-    maxChars: config.maxChars ?? USUAL_MOST_CHARACTERS,
+    maxChars: config.maxChars ?? LONGEST_CHAT_TEXT,
     disabledPresets: config.disabledPresets ?? [],
     restrictedUntil: await restsUntil(reader, uid, 'rudeChat'),
   };

@@ -1,7 +1,7 @@
 // What trainers may write to each other. In each path the first id is the receiver.
 import type { FRIEND_DOCUMENTS } from '../../../src/game/wire/backend/documents/friends';
 import { doc } from '../../../src/game/wire/backend/paths';
-import { DAY, PING_LIMITS } from '../limits';
+import { ASKING_PACES, PLAYED_TOGETHER_MS } from '../../../src/game/wire/backend/sizes';
 import { hidden } from '../store/kinds';
 import { rosterOf } from './rosters';
 import {
@@ -19,7 +19,7 @@ import {
   secondInPath,
 } from './rule';
 
-const PLAYED_TOGETHER_MS = DAY;
+const { ping: PING } = ASKING_PACES;
 
 export const FRIEND_RULES: Rules<keyof typeof FRIEND_DOCUMENTS> = {
   blocked: OWN,
@@ -107,9 +107,9 @@ async function mayPing(change: Change<'ping'>): Promise<boolean> {
 function keepsThePingPace({ before, after, reader }: Change<'ping'>): boolean {
   if (!isNow(after.at, reader)) return false;
   const windowStart = before ? (before.win ?? before.at) : 0;
-  if (!before || !isRecent(windowStart, PING_LIMITS.withinMs, reader)) {
+  if (!before || !isRecent(windowStart, PING.withinMs, reader)) {
     return after.n === 1 && (after.win === null || isNow(after.win, reader));
   }
-  const isNext = after.n === before.n + 1 && after.n <= PING_LIMITS.most && after.win === windowStart;
-  return isNext && reader.now - before.at >= PING_LIMITS.apartMs;
+  const isNext = after.n === before.n + 1 && after.n <= PING.most && after.win === windowStart;
+  return isNext && reader.now - before.at >= PING.apartMs;
 }

@@ -1,8 +1,7 @@
 // For each query: who may ask it, and by which index it is answered.
 
 import type { QueryName, QueryValues } from '../../../src/game/wire/backend/queries';
-import { ONLINE_WINDOW_MS } from '../../../src/game/wire/backend/sizes';
-import { MINUTE } from '../limits';
+import { ONLINE_WINDOW_MS, RANKED_QUEUE_MS } from '../../../src/game/wire/backend/sizes';
 import type { Reader } from '../store';
 import { ALL, LABELS } from '../store/filing';
 import type { Search } from '../store/search';
@@ -19,7 +18,6 @@ interface QueryRule<Values> {
   search(values: Values, now: number): Omit<Search, 'kind'>;
 }
 
-const QUEUE_WINDOW_MS = MINUTE;
 const RISING = { column: 'a', label: ALL, order: 'ASC' } as const;
 const FALLING = { ...RISING, order: 'DESC' } as const;
 
@@ -65,7 +63,7 @@ export const QUERY_RULES: { [Name in QueryName]: QueryRule<QueryValues[Name]> } 
   guestSignals: signals,
   chatInbox: { may: self, search: ({ roomId, uid }) => ({ within: [roomId, uid], index: FALLING }) },
 
-  rankedQueue: { may: anyone, search: (_, now) => ({ index: { ...FALLING, above: now - QUEUE_WINDOW_MS } }) },
+  rankedQueue: { may: anyone, search: (_, now) => ({ index: { ...FALLING, above: now - RANKED_QUEUE_MS } }) },
   rankedLobbies: {
     may: self,
     search: ({ uid, side }) => ({ index: { ...FALLING, column: side === 'p1' ? 'a' : 'b', label: uid } }),

@@ -1,4 +1,5 @@
 // A room, and all that hangs on its id. A seat is claimed by a plain update: these rules are what decides the race.
+import { PARTY_SEATS } from '../../../src/game/meta/party/members';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import type { ROOM_DOCUMENTS } from '../../../src/game/wire/backend/documents/rooms';
 import { SEATS, type Seat, seatedAt, seatField, seatOf } from '../../../src/game/wire/backend/seats';
@@ -17,7 +18,6 @@ import {
   secondInPath,
 } from './rule';
 
-const PARTY_SEATS = 2;
 const LONGEST_VOTE_MS = MINUTE;
 
 const selfOrHost = (access: Access) => secondInPath(access) || isHost(access);
@@ -100,7 +100,7 @@ function isOfSeat(field: string, seat: Seat): boolean {
 }
 
 function isOpenTo(room: Fields<'room'>, seat: Seat, uid: string): boolean {
-  const exists = !room.private || seat <= PARTY_SEATS;
+  const exists = !room.private || seat <= PARTY_SEATS.length;
   return exists && !seatedAt(room, seat) && room.status !== 'match' && room.kickUid !== uid;
 }
 

@@ -1,4 +1,8 @@
 // How each kind is filed: whose it is, how long it lives after its last write, and by what queries find it.
+import { RESULT_HOLDS_MS } from '../../../src/game/meta/matches/accounts';
+import { INVITE_TTL_MS } from '../../../src/game/meta/party/invites';
+import { ROOM_TTL_MS } from '../../../src/game/meta/party/persist';
+import { DECLINE_COOLDOWN_MS } from '../../../src/game/meta/social/reach';
 import { DAY, HOUR, MINUTE, SECOND, UNUSED_ACCOUNT_LIFE_MS } from '../limits';
 import type { Stored, StoredKind } from './kinds';
 
@@ -63,22 +67,22 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   gameServiceLink: { accounts: itsUid },
 
   blocked: { accounts: bothIds },
-  declined: { accounts: bothIds, lifeMs: 7 * DAY },
+  declined: { accounts: bothIds, lifeMs: DECLINE_COOLDOWN_MS },
   request: { accounts: senderFirst, index: ({ now }) => ({ a: [ALL, now] }) },
   friend: { accounts: bothIds },
   invite: {
     accounts: ({ ids, fields }) => [fields.fromUid, ids[0]],
-    lifeMs: 5 * MINUTE,
+    lifeMs: INVITE_TTL_MS,
     showsExpiry: true,
     index: ({ now }) => ({ a: [ALL, now] }),
   },
-  inviteReply: { accounts: senderFirst, lifeMs: 5 * MINUTE },
+  inviteReply: { accounts: senderFirst, lifeMs: INVITE_TTL_MS },
   ping: { accounts: senderFirst, lifeMs: DAY, index: ({ now }) => ({ a: [ALL, now] }) },
   matchMates: { accounts: itsWriter, lifeMs: 2 * DAY, showsExpiry: true },
 
   room: {
     accounts: itsHost,
-    lifeMs: 10 * MINUTE,
+    lifeMs: ROOM_TTL_MS,
     showsExpiry: true,
     index({ fields, now }) {
       if (fields.status !== 'open' || fields.private) return {};
@@ -86,7 +90,7 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
       return { a: [fields.quickMatch ? LABELS.quick : LABELS.friendly, seenAt], b: [fields.code, seenAt] };
     },
   },
-  dropResult: { accounts: ({ ids, writer }) => [writer, ids[1]], lifeMs: HOUR },
+  dropResult: { accounts: ({ ids, writer }) => [writer, ids[1]], lifeMs: RESULT_HOLDS_MS },
   rejoin: { accounts: secondId, lifeMs: HOUR },
   spectator: { accounts: secondId, lifeMs: HOUR },
   hostSignal: signal,

@@ -4,7 +4,7 @@ import { finiteOr } from '../../game/core/numbers';
 import { own } from '../../game/core/own';
 import { isRecord, mapValues } from '../../game/core/records';
 import { attempt } from '../../game/core/report';
-import { DAY_MS } from '../../game/meta/day-index';
+import { DAY_MS } from '../../game/core/time-units';
 import { localDate } from '../platform/clock';
 import { localStore } from '../platform/storage';
 import { type Backend, doc, increment, serverTime } from './index';

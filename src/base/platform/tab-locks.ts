@@ -5,6 +5,7 @@ import { keys } from '../../game/core/keys';
 import { attempt, report } from '../../game/core/report';
 import type { End, Lifetime } from './lifetime';
 import { localStore } from './storage';
+import { sleep } from './with-timeout';
 
 type TabLock = 'mv-ranked-match' | 'mv-online-seat' | 'mv-match-due';
 
@@ -32,7 +33,7 @@ export async function claimTabLock(name: TabLock, life: Lifetime): Promise<boole
       noteOwn(name, life);
       return true;
     }
-    await pause(CLAIM.pauseMs);
+    await sleep(CLAIM.pauseMs);
   }
   return false;
 }
@@ -72,10 +73,6 @@ function untilEnd(life: Lifetime): Promise<void> {
   return new Promise((resolve) => life.add(resolve));
 }
 
-function pause(ms: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, ms));
-}
-
 async function takeIfFree(name: TabLock, life: Lifetime): Promise<boolean> {
   if (!navigator.locks) {
     const isFree = !(await isNoteRenewed(name));
@@ -112,7 +109,7 @@ async function isNoteRenewed(name: TabLock): Promise<boolean> {
     const notes = notesFor(name);
     if (notes.size === 0) return false;
     if ([...notes].some(([key, text]) => first.get(key) !== text)) return true;
-    await pause(NOTE_MS.look);
+    await sleep(NOTE_MS.look);
   }
   for (const key of first.keys()) localStore.remove(key);
   return false;

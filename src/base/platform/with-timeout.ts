@@ -1,4 +1,8 @@
-// A limit on waiting.
+// Waiting, and a limit on it.
+
+export function sleep(ms: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, ms));
+}
 
 /** The work itself goes on: its late result is the caller's to ignore. */
 export function withTimeout<Result>(work: Promise<Result>, ms: number, label = ''): Promise<Result> {

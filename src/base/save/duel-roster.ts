@@ -2,7 +2,7 @@
 
 import { own } from '../../game/core/own';
 import type { CreatureRecord, SaveRecord } from '../../game/meta/save-record';
-import { stageOf } from '../../game/rules/combat';
+import { seniorityOf, stageOf } from '../../game/rules/combat';
 import { isSpeciesId, SPECIES, SPECIES_IDS, type SpeciesId } from '../../game/rules/creatures';
 import { leadCreature } from './roster';
 import { S } from './store';
@@ -41,7 +41,6 @@ const DEFAULT_DUEL_SPECIES: readonly SpeciesId[] = [
   'shadowpanther',
 ];
 const DEFAULT_FIGHTER = { lvl: 7, stage: 1, prism: 0 } as const;
-const SCORE = { prism: 100_000, stage: 1000 };
 
 export function buildDuelRoster(record: Pick<SaveRecord, 'creatures' | 'selectedFighter'> = S): DuelRoster {
   const { stage, best, variants }: Omit<DuelRoster, 'list'> = { stage: {}, best: {}, variants: {} };
@@ -91,6 +90,5 @@ function entryOf(creature: CreatureRecord): RosterEntry[] {
 
 /** The earlier creature stays on a tie. */
 function better(held: RosterEntry | undefined, challenger: RosterEntry): RosterEntry {
-  const score = ({ prism, stage, lvl }: RosterEntry) => prism * SCORE.prism + stage * SCORE.stage + lvl;
-  return held && score(held) >= score(challenger) ? held : challenger;
+  return held && seniorityOf(held) >= seniorityOf(challenger) ? held : challenger;
 }

@@ -2,13 +2,6 @@
 import { attempt } from '../../game/core/report';
 import { S } from './store';
 
-/** The trainer levels that award a badge: 1, every fifth up to 90, and 100. */
-export const LEVEL_BADGE_LEVELS: readonly number[] = [
-  1,
-  ...Array.from({ length: 18 }, (_, index) => 5 + index * 5),
-  100,
-];
-
 const listeners = new Set<(level: number) => void>();
 
 export function onLevelReached(listener: (level: number) => void): () => void {

@@ -4,15 +4,13 @@ import { finiteOr } from '../../game/core/numbers';
 import { own } from '../../game/core/own';
 import { isRecord } from '../../game/core/records';
 import { report } from '../../game/core/report';
-import { DAY_MS } from '../../game/meta/day-index';
 import { cooldownDays } from '../../game/meta/social/reach';
 import { cleanedPlayer, type RecentPlayer } from '../../game/meta/social/recent-players';
 import type { Trainer } from '../../game/meta/social/trainer';
+import { ASKING_PACES } from '../../game/wire/backend/sizes';
 import { serverNow } from '../backend';
 import { localStore } from '../platform/storage';
 import { social } from './state';
-
-const CAPS = { request: { most: 20, withinMs: DAY_MS }, invite: { most: 20, withinMs: 600_000 } };
 
 /** Newest first; `when` is the time of sending. */
 export function sentList(): RecentPlayer[] {
@@ -62,8 +60,8 @@ export function declineWaitDays(uid: string): number {
 }
 
 /** Uses one up when it is allowed. */
-export function socialCapOk(kind: keyof typeof CAPS): boolean {
-  const { most, withinMs } = CAPS[kind];
+export function socialCapOk(kind: 'request' | 'invite'): boolean {
+  const { most, withinMs } = ASKING_PACES[kind];
   const caps = readMap(keys.socialCaps);
   const stored = caps[kind];
   const now = serverNow();

@@ -4,7 +4,7 @@ import { type FlagName, funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
 import { setFields } from '../../game/core/records';
 import { report } from '../../game/core/report';
-import { DAY_MS } from '../../game/meta/day-index';
+import { DAY_MS } from '../../game/core/time-units';
 import type { Trainer } from '../../game/meta/social/trainer';
 import { doc, errorCodeOf, serverTime } from '../backend';
 import { signedInPlayer } from '../backend/testing/players';

@@ -26,12 +26,27 @@ const BUSH_SHAPES = {
 
 export type BushShape = keyof typeof BUSH_SHAPES;
 
+interface ClosingRing {
+  target: number;
+  shrinkStart: number;
+  shrinkDur: number;
+}
+
 let scale: number | undefined;
 
 /** Decided at first use, once the page has attached its flags, and fixed from then on. */
 export function mapScale(): number {
   scale ??= funFlags.on('bigMaps') ? BIG_MAP_SCALE : 1;
   return scale;
+}
+
+/** The room that the ring leaves grows with the map, and its time to close by half as much. */
+export function ringAtScale(ring: ClosingRing, scale: number): ClosingRing {
+  return {
+    target: Math.round(ring.target * scale),
+    shrinkStart: ring.shrinkStart,
+    shrinkDur: Math.round(ring.shrinkDur * (1 + (scale - 1) / 2)),
+  };
 }
 
 export function tileCentre(column: number, row: number): Point {

@@ -30,7 +30,7 @@ export {
 export { bakedArtPath, EXTRA, MAPS, mapIds, solidWater } from './catalogue';
 export { compile } from './compile';
 export { holdVisibleOutline, setEdgeTable } from './edges';
-export { FIELD, mapScale } from './field';
+export { FIELD, mapScale, ringAtScale } from './field';
 export { HEISTMAP } from './heist';
 export type * from './heist/types';
 export { isMapId, type MapId } from './ids';

@@ -1,7 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import { connectFlags } from '../core/flags';
+import { DAY_MS } from '../core/time-units';
 import { createMapChoice, type MapChoicePage } from './map-choice';
-import { DAY_MS, mapSwitches } from './rotation';
+import { mapSwitches } from './rotation';
 
 function choiceOn(page: Partial<MapChoicePage> = {}, address: Record<string, string> = {}) {
   const stored: string[] = [];

@@ -2,10 +2,9 @@
 
 import { shuffled } from '../core/chance';
 import { hashSeed, randomStream } from '../core/rng';
+import { DAY_MS } from '../core/time-units';
 import { EXTRA, MAPS } from './catalogue';
 import type { PoolEntry } from './types';
-
-export const DAY_MS = 86_400_000;
 
 /** After some 270 years the days start again. */
 const DAYS_UNTIL_RESTART = 100_000;

@@ -13,6 +13,12 @@ export function inUnits(amounts: Readonly<Partial<Record<(typeof UNITS)[number],
   return parts.join(currentLanguage() === 'ja' ? '' : ' ');
 }
 
+/** "5h 3m", or "42m" below an hour. */
+export function hoursAndMinutes(minutes: number): string {
+  const [hour, minute] = [Math.floor(minutes / 60), minutes % 60];
+  return inUnits(hour > 0 ? { hour, minute } : { minute });
+}
+
 /** A stopwatch's "7.0s". */
 export function inTenths(seconds: number): string {
   return t('time.second', { n: fmtDecimals(seconds, 1) });

@@ -1,9 +1,7 @@
 // The day number that daily rewards, missions and offers share. Days are fixed steps of 24 hours from local
 // midnight of 1 January 2026, so daylight saving shifts the turn by an hour rather than skipping a day.
-import { inUnits } from '../core/durations';
-
-const MINUTE_MS = 60_000;
-export const DAY_MS = 86_400_000;
+import { hoursAndMinutes } from '../core/durations';
+import { DAY_MS, MINUTE_MS } from '../core/time-units';
 
 export function dayAt(now: number): number {
   return Math.floor((now - firstMidnight()) / DAY_MS);
@@ -15,10 +13,7 @@ export function msToNextDay(now: number): number {
 
 /** "5h 3m", or "42m" in the last hour. */
 export function timeToNextDay(now: number): string {
-  const minutes = Math.floor(msToNextDay(now) / MINUTE_MS);
-  return inUnits(
-    minutes >= 60 ? { hour: Math.floor(minutes / 60), minute: minutes % 60 } : { minute: minutes },
-  );
+  return hoursAndMinutes(Math.floor(msToNextDay(now) / MINUTE_MS));
 }
 
 function firstMidnight(): number {

@@ -1,4 +1,5 @@
 // What a new player starts with.
+import { pickOne } from '../core/chance';
 import type { SpeciesId } from '../rules/creatures';
 import { filled } from './save/fields';
 import { STARTERS } from './save/parts/roster';
@@ -35,6 +36,6 @@ export function nextUid(record: Pick<SaveRecord, '_uid'>): string {
 
 /** Such as "StormLynx42". */
 export function trainerNameFrom(chance: () => number): string {
-  const pick = (words: string[]) => words[Math.floor(chance() * words.length)];
-  return `${pick(NAME_ADJECTIVES)}${pick(NAME_ANIMALS)}${10 + Math.floor(chance() * 90)}`;
+  const words = pickOne(chance, NAME_ADJECTIVES) + pickOne(chance, NAME_ANIMALS);
+  return `${words}${10 + Math.floor(chance() * 90)}`;
 }

@@ -1,5 +1,6 @@
 // The stops of the trophy road: one for every rung of the ladder and seven that give a creature, and what each holds.
 // The keys are stored in the save, so they never change.
+import { pickOne } from '../core/chance';
 import { own } from '../core/own';
 import { type Rarity, SPECIES, type SpeciesId, speciesOfRarity } from '../rules/creatures';
 import { oneRoadOn, roadLevelGems, TRAINER_LVL_GEMS, trophyLevel } from '../rules/economy';
@@ -123,6 +124,6 @@ export function roadEggSpecies(
   if (kept && own(SPECIES, kept)?.rarity === rarity) return kept;
   const pool = speciesOfRarity(rarity);
   if (!pool.length) return null;
-  save.roadEggSp[stopKey] = pool[Math.floor(chance() * pool.length)];
+  save.roadEggSp[stopKey] = pickOne(chance, pool);
   return save.roadEggSp[stopKey];
 }

@@ -69,11 +69,17 @@ interface FighterStats {
 
 const PER_LEVEL = { hp: 14, atk: 4 };
 const BODY = { radius: 22, radiusPerStage: 4, speed: 158, speedPerStage: 0.045 };
-const SHOT = { reload: 0.14, range: 360, speed: 540, leastDamage: 6 };
+const SHOT = { reload: 0.14, range: 360, speed: 540 };
+/** What a hit deals of the first ability's power: a fixed part, and one that grows with the creature's attack. */
+const SHOT_DAMAGE = { fixed: 0.55, atkPerPower: 110, share: 0.52, least: 6 };
 const RANGE_FACTOR: Readonly<Record<string, number>> = { blazelion: 1.5, frostbear: 1.5 };
 const ADVANTAGE = { strong: 1.5, weak: 0.66, ice: 1.25 };
+const SENIORITY = { prism: 100_000, perStage: 1000 };
 const SECOND_ABILITY_LEVEL = 4;
 const SPECIAL_COOLDOWN = 20;
+
+/** The bars of a creature's numbers are drawn full from here on. */
+export const FULL_BARS = { hp: 350, atk: 100 };
 
 const reportedIds = new Set<string>();
 
@@ -118,7 +124,17 @@ export function atkStat(creature: CreatureLike): number {
 }
 
 export function powerScore(creature: CreatureLike): number {
-  return maxHp(creature) + 3 * atkStat(creature) + 8 * creature.lvl;
+  return powerOf(maxHp(creature), atkStat(creature), creature.lvl);
+}
+
+/** Of a fighter, whose numbers may have risen during its match. */
+export function powerOf(max: number, atk: number, lvl: number): number {
+  return max + 3 * atk + 8 * lvl;
+}
+
+/** Which of two creatures has come further, whatever their species: a prismatic one, else the stage, else the level. */
+export function seniorityOf({ prism, stage = 0, lvl }: Omit<CreatureLike, 'sp'>): number {
+  return (prism ? SENIORITY.prism : 0) + SENIORITY.perStage * stage + lvl;
 }
 
 /** Pixels per second. */
@@ -157,7 +173,8 @@ export function attackProfile(creature: CreatureLike): CreatureAttack {
 
 function projDmg(creature: CreatureLike): number {
   const { power } = speciesOf(creature).ab[0];
-  return Math.max(SHOT.leastDamage, Math.round(power * (0.55 + atkStat(creature) / 110) * 0.52));
+  const { fixed, atkPerPower, share, least } = SHOT_DAMAGE;
+  return Math.max(least, Math.round(power * (fixed + atkStat(creature) / atkPerPower) * share));
 }
 
 export function fighterRadius(stage: number): number {

@@ -4,6 +4,7 @@ import { inUnits } from '../core/durations';
 import { funFlags } from '../core/flags';
 import { register } from '../core/registry';
 import { locale, tk } from '../core/texts';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '../core/time-units';
 import type { BattleMode, TeamMode } from './modes';
 
 interface Pillar {
@@ -21,7 +22,7 @@ const PILLARS: readonly Pillar[] = [
 ];
 
 const EVENT_ROTATION = ['bushwar', 'elementwar', 'livingarena'] as const;
-export const EVENT_PERIOD_MS = 86_400_000;
+export const EVENT_PERIOD_MS = DAY_MS;
 
 type EventMode = (typeof EVENT_ROTATION)[number];
 
@@ -32,9 +33,6 @@ interface FeaturedEvent {
   endsAt: number;
   msLeft: number;
 }
-
-const MINUTE_MS = 60_000;
-const HOUR_MS = 3_600_000;
 
 /** The event modes that are switched on. Its length decides which event falls on which day. */
 export function rotation(): EventMode[] {

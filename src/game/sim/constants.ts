@@ -17,6 +17,8 @@ export const DROP_MIN_REACH = 50;
 export const MELEE_WINDOW = 0.9;
 /** Health stops regenerating for this long after damage or a shot. */
 export const REGEN_DELAY = 3;
+/** How long a body is lit after a blow. */
+export const HIT_FLASH = 0.12;
 /** How far back the position history reaches. */
 export const REWIND_WINDOW_MS = 400;
 /** A body deeper than this in an obstacle counts as stuck. */

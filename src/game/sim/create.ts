@@ -1,6 +1,6 @@
 // Builds a match from its options. The order of the steps fixes which draws go where.
-import { HEISTMAP, mapScale } from '../arenas';
-import type { MapId } from '../arenas/ids';
+import { HEISTMAP, mapScale, ringAtScale } from '../arenas';
+import { shuffled } from '../core/chance';
 import { clamp } from '../core/numbers';
 import { own } from '../core/own';
 import { hashSeed, makeRng } from '../core/rng';
@@ -92,15 +92,6 @@ export function createDuel(options: DuelOptions = {}): DuelState {
   return state;
 }
 
-function ringDefaults(mapId: MapId | null | undefined): RingOptions {
-  const scale = mapId ? mapScale() : 1;
-  return {
-    target: Math.round(RING.target * scale),
-    shrinkStart: RING.shrinkStart,
-    shrinkDur: Math.round(RING.shrinkDur * (1 + (scale - 1) / 2)),
-  };
-}
-
 function seedOf(given: number | string | null | undefined, fallback: number | string): number {
   const seed = given ?? fallback;
   return typeof seed === 'number' && Number.isFinite(seed) ? seed : hashSeed(seed);
@@ -115,7 +106,7 @@ function buildWorld(options: DuelOptions, seed: number, count: number): World & 
     !map && options.arenaKind && isArenaKind(options.arenaKind) ? options.arenaKind : undefined;
   const { W, H } = map ?? sizeWithoutMap(options, count);
   const startR = halfDiagonal(W, H);
-  const defaults = ringDefaults(mapId);
+  const defaults: RingOptions = ringAtScale(RING, mapId ? mapScale() : 1);
   const ring = {
     cx: W / 2,
     cy: H / 2,
@@ -142,13 +133,7 @@ function sizeWithoutMap(
 }
 
 function shuffledElements(seed: number): string[] {
-  const draw = sideStream(seed, 'elementZones');
-  const elements = [...ZONE_ELEMENTS];
-  for (let last = elements.length - 1; last > 0; last--) {
-    const other = Math.floor(draw() * (last + 1));
-    [elements[last], elements[other]] = [elements[other], elements[last]];
-  }
-  return elements;
+  return shuffled(sideStream(seed, 'elementZones'), ZONE_ELEMENTS);
 }
 
 function tuneForSecondSupers(fighter: Fighter): void {

@@ -1,6 +1,6 @@
 // Everything a viewer needs to draw a match and nothing it would need to simulate one. Rounded, to be small and alike everywhere.
 import { setFields } from '../core/records';
-import { SHARDS } from '../rules/combat';
+import { powerOf, SHARDS } from '../rules/combat';
 import { phaseLength } from './attacks/phased';
 import { teamsLeft } from './combat/elimination';
 import { countAlive } from './combat/foes';
@@ -159,7 +159,7 @@ function fighterRow(fighter: Fighter): FighterRow {
     vy: round(fighter.vy),
     aim: roundTo(256, fighter.aim),
     hp: Math.max(0, round(fighter.hp)),
-    pw: round(fighter.max + 3 * fighter.atk + 8 * fighter.lvl),
+    pw: round(powerOf(fighter.max, fighter.atk, fighter.lvl)),
     ammo: tenths(fighter.ammo),
     sc: hundredths(fighter.superCharge),
     smax: fighter.superMax,

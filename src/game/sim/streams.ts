@@ -1,4 +1,5 @@
 // Choices made while a match is set up draw from streams of their own, so that none shifts the world's or another's.
+import type { Random } from '../core/chance';
 import { randomStream } from '../core/rng';
 
 const TAGS = {
@@ -10,12 +11,6 @@ const TAGS = {
   randomArena: 0x6f0c1a3b,
 };
 
-export type Draw = () => number;
-
-export function sideStream(seed: number, purpose: keyof typeof TAGS): Draw {
+export function sideStream(seed: number, purpose: keyof typeof TAGS): Random {
   return randomStream(seed ^ TAGS[purpose]);
-}
-
-export function pick<Item>(draw: Draw, items: readonly Item[]): Item {
-  return items[Math.floor(draw() * items.length)];
 }

@@ -6,6 +6,7 @@ import { afterPageLoad } from '../../base/platform/idle-time';
 import { isNativeShell } from '../../base/platform/native-bridge';
 import { readNetwork } from '../../base/platform/packs/network';
 import { type ReleaseFiles, releaseUrl } from '../../base/platform/release';
+import { sleep } from '../../base/platform/with-timeout';
 import { allCreatureArt } from '../../base/ui/art/creature-pictures';
 import { MV } from '../../game/core/registry';
 
@@ -74,6 +75,5 @@ async function fetchAll(addresses: readonly string[], how?: RequestInit): Promis
 
 /** What is for later must not hold up a match that loads. */
 export async function noMatch(): Promise<void> {
-  while (MV.match3d?.busy() || MV.match3d?.earlyOn())
-    await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS));
+  while (MV.match3d?.busy() || MV.match3d?.earlyOn()) await sleep(LOOK_AGAIN_MS);
 }

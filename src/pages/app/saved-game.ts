@@ -1,9 +1,9 @@
 // Opens the save at start, and tells the player honestly whenever something is wrong with it.
 
 import { autoDetectDevice } from '../../base/platform/device';
+import { sleep } from '../../base/platform/with-timeout';
 import {
   followOtherTabs,
-  LEVEL_BADGE_LEVELS,
   onLevelReached,
   onSaveEvent,
   openSave,
@@ -14,6 +14,7 @@ import {
 import { render } from '../../base/ui/navigation';
 import { ask, toast } from '../../base/ui/overlays';
 import { t } from '../../game/core/texts';
+import { LEVEL_BADGE_LEVELS } from '../../game/meta/badges';
 import { forgetSoldFavourite, spareVeteranTheTutorial } from '../../game/meta/normalise';
 import { migrateOneRoad } from '../../game/rules/economy';
 
@@ -30,7 +31,7 @@ export async function openSavedGame(): Promise<SaveOrigin> {
   let origin = openSave();
   for (const waitMs of RETRY_AFTER_MS) {
     if (origin !== 'unreadable') break;
-    await new Promise((resolve) => setTimeout(resolve, waitMs));
+    await sleep(waitMs);
     origin = openSave();
   }
   return origin;

@@ -11,7 +11,7 @@ import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page'
 import { pickOne } from '../../game/core/chance';
 import { funFlags } from '../../game/core/flags';
 import { randomStream } from '../../game/core/rng';
-import { HOUR_MS } from '../../game/meta/collection/breeding';
+import { HOUR_MS } from '../../game/core/time-units';
 import { autoPick } from '../../game/meta/collection/copies';
 import { addEgg, hatch } from '../../game/meta/collection/eggs';
 import { merge } from '../../game/meta/collection/merge';

@@ -3,7 +3,7 @@ import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { funFlags } from '../../game/core/flags';
 import { setFields } from '../../game/core/records';
 import { MV } from '../../game/core/registry';
-import { HOUR_MS } from '../../game/meta/collection/breeding';
+import { HOUR_MS } from '../../game/core/time-units';
 import { addEgg } from '../../game/meta/collection/eggs';
 import { startBreeding } from '../../game/meta/collection/nursery';
 import { collectionOf } from '../../game/meta/collection/testing/collections';

@@ -3,6 +3,7 @@ import { visibleInterval } from '../../base/platform/visible-interval';
 import { S, updateSave } from '../../base/save';
 import { artStageFor, artThumbFor } from '../../base/ui/art/creature-pictures';
 import { eggStillPath } from '../../base/ui/art/egg-designs';
+import { sanctuaryIsHome } from '../../base/ui/frame/locks';
 import { go, type Notice, type PlainView, type Room, render } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
 import { register } from '../../game/core/registry';
@@ -14,7 +15,6 @@ import { creatureOf } from '../../game/meta/collection/roster';
 import { beginLateWaits, hasLateWait } from '../../game/meta/collection/waits';
 import { isSpeciesId, SPECIES } from '../../game/rules/creatures';
 import type { Arrival } from './moments/arrival';
-import { livesInSanctuary } from './needs';
 import { rosterInOrder } from './roster/order';
 
 /** Where the back button leads, when not to the usual place. */
@@ -113,7 +113,7 @@ export const collectionRoom: Room = {
       position: 3,
       label: () => t('nav.tab.nursery'),
       badge: () => readyEggs(S, Date.now()).length,
-      isShown: () => !livesInSanctuary(),
+      isShown: () => !sanctuaryIsHome(),
     },
   ],
   notices,

@@ -1,7 +1,7 @@
 // What the collection asks of other rooms.
 import { type Currency, S } from '../../base/save';
+import { sanctuaryIsHome } from '../../base/ui/frame/locks';
 import { followLink, go, hasView, type PlainView } from '../../base/ui/navigation';
-import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
 import { isLedTo, STAGE } from '../../game/meta/onboarding/record';
 import { lockedKeys } from '../../game/meta/onboarding/unlocks';
@@ -19,17 +19,12 @@ export const world = {
 export const guide = {
   /** While it teaches training, a press trains once. */
   teachesTraining: (): boolean => isLedTo(S, STAGE.training),
-  locksFeatures: (): boolean => lockedKeys(S, livesInSanctuary()).length > 0,
+  locksFeatures: (): boolean => lockedKeys(S, sanctuaryIsHome()).length > 0,
 };
-
-/** The nursery and the forge are then reached from the sanctuary, and are no tabs. */
-export function livesInSanctuary(): boolean {
-  return funFlags.on('sanctuaryHome') && hasView('sanctuary');
-}
 
 /** Out of the nursery or the forge. */
 export function goBackTo(origin: PlainView | undefined, usual: PlainView): void {
-  if (origin || !livesInSanctuary() || !followLink('sanctuary')) go(origin ?? usual);
+  if (origin || !sanctuaryIsHome() || !followLink('sanctuary')) go(origin ?? usual);
 }
 
 export function showShortfall(currency: Currency, price: number): void {

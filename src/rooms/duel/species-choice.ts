@@ -1,6 +1,6 @@
 // `MV.mesh3d`: picks bots' species. It favours those that have a model on this device, and keeps a line-up varied.
 import { rnd } from '../../base/ui/chance';
-import { shuffled } from '../../game/core/chance';
+import { pickOne, shuffled } from '../../game/core/chance';
 import { funFlags } from '../../game/core/flags';
 import { MV, register } from '../../game/core/registry';
 import { randomStream } from '../../game/core/rng';
@@ -43,7 +43,7 @@ function species(): string[] {
 export function pick(list: readonly SpeciesId[], rng = rnd, lineUp: LineUpSoFar = {}): SpeciesId {
   const candidates = narrowed(list) ?? list;
   const weights = active() ? varied(candidates, modelWeights(candidates), lineUp) : null;
-  if (!weights) return candidates[Math.floor(rng() * candidates.length)];
+  if (!weights) return pickOne(rng, candidates);
   let rest = rng();
   const index = weights.findIndex((weight) => {
     rest -= weight;

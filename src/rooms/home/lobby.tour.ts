@@ -10,13 +10,13 @@ import type { Tour } from '../../base/ui/testing/tour';
 import { funFlags } from '../../game/core/flags';
 import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
+import { HOUR_MS } from '../../game/core/time-units';
 import { addEgg } from '../../game/meta/collection/eggs';
 import { refreshMissions } from '../../game/meta/progression/missions';
 import { bumpStat } from '../../game/meta/progression/stats';
 import type { SaveRecord } from '../../game/meta/save-record';
 import { openHub } from './on-demand';
 
-const HOUR_MS = 3_600_000;
 const DOOR = { open() {} };
 
 export const TOUR: Tour = {

@@ -1,6 +1,6 @@
 // What onboarding asks of the save, the flags and other rooms.
 import { catchUpWithOtherTabs, S, type SaveRecord, updateSave } from '../../base/save';
-import { hasView } from '../../base/ui/navigation';
+import { sanctuaryIsHome } from '../../base/ui/frame/locks';
 import { byId } from '../../base/ui/page';
 import { funFlags } from '../../game/core/flags';
 import { MV } from '../../game/core/registry';
@@ -24,10 +24,6 @@ export function isLean(): boolean {
 /** The pointer leads then, and the cards that would say the same stay away. */
 export function promptsTakeTurns(): boolean {
   return funFlags.on('promptQueue');
-}
-
-export function sanctuaryIsHome(): boolean {
-  return funFlags.on('sanctuaryHome') && hasView('sanctuary');
 }
 
 export function locked(): UnlockKey[] {

@@ -1,7 +1,7 @@
 // Waits as the countdowns write them.
 import { inUnits } from '../../game/core/durations';
+import { MINUTE_MS } from '../../game/core/time-units';
 
-const MINUTE_MS = 60_000;
 const MINUTES = { hour: 60, day: 1440 };
 
 export function splitDuration(ms: number): { days: number; hours: number; minutes: number } {

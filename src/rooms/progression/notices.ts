@@ -9,14 +9,14 @@ import { shownStreak } from '../../game/meta/progression/login-streak';
 import { readyMissions } from '../../game/meta/progression/missions';
 import { shows } from './on-demand';
 
-/** What each notice belongs to, in their order: a new player is not called to a locked door. */
-const FEATURES = ['daily', 'pass', 'missions'] as const;
+/** The door that each notice calls to. A new player is not called to a locked one. */
+const DOORS = { daily: 'daily', season: 'pass', mission: 'missions' } as const;
 
 export function progressionNotices(): Notice[] {
   const now = mvNow();
   const actionLabel = t('nav.notif.claim');
   const finished = readyMissions(S, 'daily', now).length;
-  const notices: Notice[] = [
+  const notices: (Notice & { section: keyof typeof DOORS })[] = [
     {
       section: 'daily',
       icon: 'gift',
@@ -45,5 +45,5 @@ export function progressionNotices(): Notice[] {
       open: () => go('missions', 'daily'),
     },
   ];
-  return notices.filter(({ count }, index) => count > 0 && !isLocked(FEATURES[index]));
+  return notices.filter(({ count, section }) => count > 0 && !isLocked(DOORS[section]));
 }

@@ -2,6 +2,7 @@ import { S } from '../../base/save';
 import { go } from '../../base/ui/navigation';
 import type { Stop, Tour } from '../../base/ui/testing/tour';
 import { setFields } from '../../game/core/records';
+import { HOUR_MS } from '../../game/core/time-units';
 import { buyIsland } from '../../game/meta/sanctuary/clearing';
 import { build } from '../../game/meta/sanctuary/construction';
 import { enterSanctuary } from '../../game/meta/sanctuary/entering';
@@ -23,7 +24,6 @@ import { offerIsland } from './islands/purchase';
 import { flyOut, flyToIsland, type MapState, mapState, placeAt } from './map';
 import { openRankDialog } from './rank/dialog';
 
-const HOUR_MS = 3_600_000;
 const TAB_IS_OPEN_MS = 400;
 const MAP_IS_OPEN_MS = 1500;
 const plain = () => 0.5;

@@ -7,6 +7,7 @@ import { askByCode, becomeTrainer, befriendByCode, sampleProfile } from '../../b
 import { go } from '../../base/ui/navigation';
 import type { Tour } from '../../base/ui/testing/tour';
 import { MV } from '../../game/core/registry';
+import { HOUR_MS } from '../../game/core/time-units';
 import { trainerFrom } from '../../game/meta/social/trainer';
 import { confirmReset } from './account/confirm';
 import { Conversation } from './chat/conversation';
@@ -16,7 +17,6 @@ import { showInviteCard } from './friends/invite-card';
 import { showProfile } from './profile/sheet';
 
 const LONG_NAME = 'Wilhelmina Wonder';
-const HOUR_MS = 3_600_000;
 
 const stranger = () => ({
   ...trainerFrom('stranger', sampleProfile(LONG_NAME, { tag: '4821' }), 0),

@@ -6,7 +6,7 @@ import type { Room } from '../../base/ui/navigation';
 import { type Offers, offer } from '../../base/ui/slots';
 import { register } from '../../game/core/registry';
 import { t, tk } from '../../game/core/texts';
-import { DAY_MS } from '../../game/meta/day-index';
+import { DAY_MS } from '../../game/core/time-units';
 import { todaysEvent, turnsBeginAt } from '../../game/meta/world/events';
 import type { Walk } from '../../game/meta/world/walk';
 import type { CardLook } from './map/card';

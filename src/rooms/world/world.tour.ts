@@ -1,6 +1,7 @@
 import { leadCreature, S } from '../../base/save';
 import { go } from '../../base/ui/navigation';
 import type { Tour } from '../../base/ui/testing/tour';
+import { HOUR_MS } from '../../game/core/time-units';
 import type { WildCreature } from '../../game/meta/world/field';
 import { earnSpin } from '../../game/meta/world/wheel';
 import { showArenaLost, showArenaWon } from './hall/arenas';
@@ -10,7 +11,6 @@ import { showTamingResult } from './region/taming';
 import { showMutationWheel } from './wheel/wheel';
 
 const WILD: WildCreature = { sp: 'thornstag', lvl: 5 };
-const HOUR_MS = 3_600_000;
 const stay = () => {};
 
 function openWheel(): void {

@@ -1,4 +1,5 @@
 // Every piece of music. Battle tracks have their names and moods in the texts, under music.battle.<id>.
+import type { DEFAULT_BATTLE_TRACK as DefaultOfSave } from '../../../game/meta/save/parts/settings';
 
 export type MusicKey = keyof typeof TRACK_FILES;
 
@@ -14,7 +15,8 @@ export const BATTLE_LOOPS = {
   'zizadeduv-vanguard': 4_262_999,
 };
 
-export const DEFAULT_BATTLE_TRACK = 'banners-of-ash';
+/** Written again, and checked by the compiler, so that the match page need not load the save's parts. */
+export const DEFAULT_BATTLE_TRACK: typeof DefaultOfSave = 'banners-of-ash';
 export const WINTER_BATTLE_TRACK = 'zizadeduv-vanguard';
 export const BATTLE_TRACKS = Object.keys(BATTLE_LOOPS).filter((id) => id !== WINTER_BATTLE_TRACK);
 export const WINTER_LOBBY_FILE = musicFile('lobby-where-the-snow-keeps-watch');

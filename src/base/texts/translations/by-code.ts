@@ -2,6 +2,7 @@
 // beside the app's own script one more with all the others.
 import { report } from '../../../game/core/report';
 import { type LocaleTable, registerTexts } from '../../../game/core/texts';
+import { sleep } from '../../platform/with-timeout';
 import { codeRoll } from './code-roll';
 
 /** On a slow line code waits no longer than this, and speaks English until its texts are there. */
@@ -18,7 +19,7 @@ export async function loadTranslation(language: string, whenLate = () => {}): Pr
   redraw = whenLate;
   const load = (file: string) => loadTexts(besideCode(file, language), language);
   codeRoll.fetchTexts = (file) =>
-    isWhole(language) ? undefined : Promise.race([load(file), wait(LONGEST_WAIT_MS)]);
+    isWhole(language) ? undefined : Promise.race([load(file), sleep(LONGEST_WAIT_MS)]);
   await Promise.all([codeRoll.page, ...codeRoll.later].map(load));
 }
 
@@ -63,8 +64,4 @@ function besideCode(file: string, ending: string): string {
 
 function restOf(language: string): string {
   return besideCode(codeRoll.page, `${language}.rest`);
-}
-
-function wait(ms: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, ms));
 }

@@ -4,7 +4,7 @@ import { own } from '../../../game/core/own';
 import { mapValues } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
-import { reducedMotion } from '../feel/motion';
+import { isLowQuality, reducedMotion } from '../feel/motion';
 
 /** One burst picture serves all tiers, recoloured by a filter. */
 const BURST_FILTERS = {
@@ -33,7 +33,7 @@ export function chestArtOf(tier: string): { closed: string; filter: string } {
 
 function chest3dOn(): boolean {
   if (!funFlags.on('chest3d') || reducedMotion()) return false;
-  return attempt('chest.3d', () => MV.render3d?.wants3d() && !MV.render?.quality?.low) === true;
+  return attempt('chest.3d', () => MV.render3d?.wants3d() && !isLowQuality()) === true;
 }
 
 export function chestClosedSrc(tier: string): string {

@@ -4,6 +4,7 @@ import type { CreatureRecord } from '../../../game/meta/save-record';
 import { stageOf } from '../../../game/rules/combat';
 import { isSpeciesId, SPECIES_IDS, STAGE_KEY } from '../../../game/rules/creatures';
 import { assetUrl } from '../../platform/assets';
+import { sleep } from '../../platform/with-timeout';
 import { S } from '../../save/store';
 import { cachedImage, imageSettles } from './image-cache';
 
@@ -59,6 +60,6 @@ export async function preloadCreatureArt(): Promise<void> {
     const startedAt = performance.now();
     await Promise.all(batch.map(imageSettles));
     if (performance.now() - startedAt > BATCH.longestMs) return;
-    await new Promise((resolve) => setTimeout(resolve, BATCH.everyMs));
+    await sleep(BATCH.everyMs);
   }
 }

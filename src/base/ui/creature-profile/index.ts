@@ -5,7 +5,15 @@ import { clamp01 } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import { formName } from '../../../game/meta/collection/roster';
 import type { ShownCreature } from '../../../game/meta/social/trainer';
-import { abilityCount, atkStat, attackProfile, fullAbs, maxHp, powerScore } from '../../../game/rules/combat';
+import {
+  abilityCount,
+  atkStat,
+  attackProfile,
+  FULL_BARS,
+  fullAbs,
+  maxHp,
+  powerScore,
+} from '../../../game/rules/combat';
 import { type AbilityEntry, SPECIES, TYPES } from '../../../game/rules/creatures';
 import { artStageFor } from '../art/creature-pictures';
 import { habitatArt } from '../art/habitat';
@@ -14,8 +22,6 @@ import { type Content, html, type Markup } from '../html';
 import { icon } from '../icons';
 import { creatureArtHTML, typeIconHTML } from '../markup';
 import { type Layer, openDialog, Z } from '../overlays';
-
-const FULL_BAR = { hp: 350, atk: 100 };
 
 export function showCreatureProfile(creature: ShownCreature, { owner }: { owner?: string } = {}): Layer {
   const title = owner ? t('duel.profile.owner', { name: owner }) : t('duel.profile.yours');
@@ -37,8 +43,8 @@ function profileHTML(creature: ShownCreature): Markup {
         <span class="pill">${t('duel.profile.level', { n: lvl })}</span>
         <span class="pill">${icon('barbell', 16)}${fmtInt(Math.round(powerScore(creature)))}</span>
       </p>
-      ${statHTML(t('duel.profile.hp'), maxHp(creature), FULL_BAR.hp, 'yes')}
-      ${statHTML(t('duel.profile.atk'), atkStat(creature), FULL_BAR.atk, 'fire')}
+      ${statHTML(t('duel.profile.hp'), maxHp(creature), FULL_BARS.hp, 'yes')}
+      ${statHTML(t('duel.profile.atk'), atkStat(creature), FULL_BARS.atk, 'fire')}
       ${funFlags.on('specials') && abilitiesHTML(creature)}
     </div>
   </div>`;

@@ -1,5 +1,6 @@
 // What a pair yields and how long it takes. No chance plays in, so the nursery can show the egg beforehand.
 import { own } from '../../core/own';
+import { HOUR_MS } from '../../core/time-units';
 import { isSpeciesId, type Rarity, SPECIES, SPECIES_IDS, type SpeciesId } from '../../rules/creatures';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 import { BREEDING_RESULTS, RECIPES, type Recipe, SPECIES_BREED_RESULTS } from './breeding-tables';
@@ -16,7 +17,6 @@ type RecipeParents =
   | { ok: true; parents: [CreatureRecord, CreatureRecord] }
   | (Refusal<'lacking' | 'working'> & { species: readonly SpeciesId[] });
 
-export const HOUR_MS = 3_600_000;
 const RARITY_HOURS: Record<Rarity, number> = { common: 1, rare: 2, epic: 4, legend: 8 };
 
 /** Null when either is no species. The order of the two does not matter. */

@@ -1,9 +1,10 @@
 import { afterEach, describe, expect, test } from 'vitest';
 import { randomStream } from '../../core/rng';
+import { HOUR_MS } from '../../core/time-units';
 import type { SpeciesId } from '../../rules/creatures';
 import { parseRecord, restoreSave } from '../restore';
 import type { SaveRecord } from '../save-record';
-import { breedDuration, breedResult, HOUR_MS, parentsFor, recipesToDiscover } from './breeding';
+import { breedDuration, breedResult, parentsFor, recipesToDiscover } from './breeding';
 import { RECIPES } from './breeding-tables';
 import { nurseryUIDs, WORKPLACES } from './busy';
 import { autoPick, mergeGroups } from './copies';

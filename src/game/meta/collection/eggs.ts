@@ -1,10 +1,11 @@
 // The three nests. Eggs come from the nursery and from rewards, ripen by the clock and hatch into creatures.
 import { clamp01 } from '../../core/numbers';
 import { own } from '../../core/own';
+import { HOUR_MS } from '../../core/time-units';
 import { isSpeciesId, type Rarity, SPECIES, type SpeciesId } from '../../rules/creatures';
 import { newCreature, nextUid } from '../new-save';
 import type { CreatureRecord, EggRecord, SaveRecord } from '../save-record';
-import { breedDiscovered, HOUR_MS } from './breeding';
+import { breedDiscovered } from './breeding';
 import { charge, type Refusal, refuse, type Shortfall } from './outcome';
 
 type HatchOutcome =

@@ -1,7 +1,8 @@
 // The breeding ground: idle, breeding, done, and after the egg is collected two hours of rest. Gems end each wait.
 // `now` is the device's own time.
+import { HOUR_MS } from '../../core/time-units';
 import type { EggRecord, SaveRecord } from '../save-record';
-import { breedDuration, breedResult, HOUR_MS } from './breeding';
+import { breedDuration, breedResult } from './breeding';
 import { recallWorker } from './busy';
 import { addEgg, nestsFull } from './eggs';
 import { charge, type Refusal, refuse, type Shortfall } from './outcome';

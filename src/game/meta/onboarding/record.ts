@@ -2,6 +2,7 @@
 
 import { funFlags } from '../../core/flags';
 import { setFields } from '../../core/records';
+import { GEMS_PER_CRYSTAL } from '../../rules/economy/currencies';
 import type { FtueState } from '../save/parts/guidance';
 import type { SaveRecord } from '../save-record';
 
@@ -10,8 +11,6 @@ export const STAGE = { firstBattle: 0, victory: 1, firstMatch: 2, training: 3, t
 export const LIVE_FIRST = 'livefirst';
 /** From either on, nothing is locked. */
 export const ALL_OPEN = { matches: 15, lvl: 8 };
-
-const GEMS_PER_CRYSTAL = 12;
 
 /** Only a new game gets the record; a save without it is never guided. */
 export function beginGuidance(save: SaveRecord): void {

@@ -1,4 +1,5 @@
 // How often a friend who is away may be called.
+import { ASKING_PACES } from '../../wire/backend/sizes';
 
 export interface PingRecord {
   /** When the current window began. */
@@ -17,9 +18,7 @@ export interface PingPlan {
   waitMs: number;
 }
 
-const PING_GAP_MS = 600_000;
-const PING_MAX = 3;
-const PING_SPACING_MS = 30_000;
+const { most: PING_MAX, withinMs: PING_GAP_MS, apartMs: PING_SPACING_MS } = ASKING_PACES.ping;
 
 export function pingPlan(record: PingRecord | null, now: number): PingPlan {
   const allowed = (n: number) => ({ ok: true, newWindow: n === 1, n, left: PING_MAX - n, waitMs: 0 });

@@ -1,9 +1,10 @@
 // A regular player from June to July: gaps, two changes of summer time, a wrong clock, and both turns of the season.
 import { afterAll, expect, it, vi } from 'vitest';
 import { randomStream } from '../../core/rng';
+import { DAY_MS } from '../../core/time-units';
 import { createTrustedClock } from '../../core/trusted-clock';
 import { applyMatchResult } from '../../rules/economy';
-import { DAY_MS, dayAt } from '../day-index';
+import { dayAt } from '../day-index';
 import { newSaveRecord } from '../new-save';
 import { roadStops } from '../road-stops';
 import { filled } from '../save/fields';

@@ -1,11 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import { mapValues } from '../../core/records';
 import { randomStream } from '../../core/rng';
+import { DAY_MS } from '../../core/time-units';
 import { createTrustedClock } from '../../core/trusted-clock';
 import { SPECIES } from '../../rules/creatures';
 import { withFlags } from '../../rules/testing/flags';
 import { addCreature, addEgg } from '../collection/eggs';
-import { DAY_MS, dayAt } from '../day-index';
+import { dayAt } from '../day-index';
 import { newSaveRecord } from '../new-save';
 import { STAGE } from '../onboarding/record';
 import { enterSanctuary } from '../sanctuary/entering';

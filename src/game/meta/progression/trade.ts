@@ -1,8 +1,8 @@
 // The daily currency trade: three offers a day, the same on every device. Its days are those of UTC.
 import { pickOne, shuffled } from '../../core/chance';
 import { randomStream } from '../../core/rng';
+import { DAY_MS } from '../../core/time-units';
 import { CURRENCIES, type Currency } from '../../rules/economy/currencies';
-import { DAY_MS } from '../day-index';
 import type { Wallet } from './rewards';
 
 /** Gems are never given away. */

@@ -1,6 +1,7 @@
 // Who may fight: rosters, teams of three, and the check of a rival's team.
-import { powerScore } from '../../rules/combat';
+import { powerScore, seniorityOf } from '../../rules/combat';
 import { isSpeciesId, MAXLVL, type SpeciesId } from '../../rules/creatures';
+import { MAX_STAGE } from '../../rules/growth';
 
 export interface PickRecord {
   uid: string;
@@ -22,13 +23,10 @@ export const TEAM_SIZE = 3;
 /** One of them may be banned. */
 export const RANKED_MIN_SPECIES = TEAM_SIZE + 1;
 
-const LAST_STAGE = 2;
-const SCORE = { prism: 100_000, stage: 1000 };
-
 /** Leaves out what this game does not know or allow. */
 export function rosterOf(creatures: readonly Claimed[]): PickRecord[] {
   return creatures.flatMap(({ uid, sp, lvl, stage = 0, prism }) =>
-    isSpeciesId(sp) && lvl <= MAXLVL && stage <= LAST_STAGE
+    isSpeciesId(sp) && lvl <= MAXLVL && stage <= MAX_STAGE
       ? [{ uid, sp, lvl: Math.max(1, Math.trunc(lvl)), stage, ...(prism ? { prism: 1 as const } : {}) }]
       : [],
   );
@@ -39,7 +37,10 @@ export function speciesIn(roster: readonly Pick<PickRecord, 'sp'>[]): SpeciesId[
 }
 
 /** One creature for each species, in the order in which they first appear. */
-export function bestOfEachSpecies(roster: readonly PickRecord[], score = pedigree): PickRecord[] {
+export function bestOfEachSpecies(
+  roster: readonly PickRecord[],
+  score: (creature: PickRecord) => number = seniorityOf,
+): PickRecord[] {
   const best = new Map<SpeciesId, PickRecord>();
   for (const creature of roster) {
     const held = best.get(creature.sp);
@@ -70,8 +71,4 @@ export function checkedTeam(
 export function isSameFighter(pick: PickRecord, other: Omit<Claimed, 'uid'>): boolean {
   const { sp, lvl, stage = 0, prism } = other;
   return pick.sp === sp && pick.lvl === lvl && pick.stage === stage && Boolean(pick.prism) === Boolean(prism);
-}
-
-function pedigree({ prism, stage, lvl }: PickRecord): number {
-  return (prism ?? 0) * SCORE.prism + stage * SCORE.stage + lvl;
 }

@@ -2,7 +2,7 @@
 
 import { funFlags } from '../../core/flags';
 import { setFields } from '../../core/records';
-import { DAY_MS } from '../day-index';
+import { DAY_MS } from '../../core/time-units';
 import type { SaveRecord } from '../save-record';
 import { rpRankOf, TIER_NAMES, tierFloor } from './ladder';
 import { marksFor, type Prize, RANK_UP_REWARDS, SEASON_END_REWARDS, sumOf } from './rewards';

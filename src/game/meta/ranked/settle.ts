@@ -11,6 +11,7 @@ import {
   peakRankXp,
   placementReward,
   RANKED_LOSS_FULL_PER_DAY,
+  RANKED_LOSS_PLACE,
   rankedFoldOn,
   rankedLossReward,
   rankedRoadResult,
@@ -50,7 +51,6 @@ interface Verdict {
   rng: Random;
 }
 
-const PLACE = { win: 1, loss: 6 };
 const FORM_LENGTH = 8;
 /** As many as the history keeps. */
 const MOST_UNSENT = 50;
@@ -76,7 +76,7 @@ export function settleRankedResult(
   noteForHistory(save, match, { won, rpDelta: change, rpAfter: newRp, at: now });
 
   const lossesToday = ending === 'lost' ? bumpDaily(save, 'rankedLoss', now, tzOffsetMin) : 0;
-  const full = placementReward(won ? PLACE.win : PLACE.loss, 0, { mode: 'ranked', rng, now }).reward;
+  const full = placementReward(won ? 1 : RANKED_LOSS_PLACE, 0, { mode: 'ranked', rng, now }).reward;
   const reward = ending === 'left' ? {} : rankedLossReward(full, lossesToday);
   const earnsNoSeasonXp = ending === 'left' || lossesToday > RANKED_LOSS_FULL_PER_DAY;
   const seasonXp = payOnRoad(save, match, rankedRoadResult(won, earnsNoSeasonXp, now));

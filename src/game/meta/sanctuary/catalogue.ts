@@ -2,11 +2,8 @@
 import { pow } from '../../core/exact-math';
 import { funFlags } from '../../core/flags';
 import { own } from '../../core/own';
-import { DAY_MS } from '../day-index';
+import { DAY_MS, MINUTE_MS } from '../../core/time-units';
 import type { Facility } from '../save/parts/sanctuary';
-
-export const MINUTE_MS = 60_000;
-export const HOUR_MS = 3_600_000;
 
 export interface Price {
   coins: number;

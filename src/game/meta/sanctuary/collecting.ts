@@ -3,12 +3,13 @@
 import type { Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
 import { setFields } from '../../core/records';
+import { HOUR_MS, MINUTE_MS } from '../../core/time-units';
 import { grant } from '../../rules/economy';
 import { charge, refuse } from '../collection/outcome';
 import { bumpStat } from '../progression/stats';
 import type { Facility } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
-import { HOUR_MS, isHiddenType, MINUTE_MS, producing } from './catalogue';
+import { isHiddenType, producing } from './catalogue';
 import { resolveConstruction } from './construction';
 import { leveledUids, settle, shareOut, type YieldRow } from './production';
 import { facilityRates, storageHours } from './rates';

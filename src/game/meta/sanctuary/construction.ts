@@ -2,8 +2,8 @@
 
 import type { Random } from '../../core/chance';
 import { setFields } from '../../core/records';
+import { DAY_MS } from '../../core/time-units';
 import { charge, refuse } from '../collection/outcome';
-import { DAY_MS } from '../day-index';
 import { bumpStat } from '../progression/stats';
 import type { Decoration, Facility, FinishedWork } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';

@@ -2,7 +2,8 @@
 
 import type { Random } from '../../core/chance';
 import { setFields } from '../../core/records';
-import { DAY_MS } from '../day-index';
+import { DAY_MS } from '../../core/time-units';
+import { GEMS_PER_CRYSTAL } from '../../rules/economy/currencies';
 import { filled } from '../save/fields';
 import { SANCTUARY_MAP, type SanctuaryMap } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
@@ -20,7 +21,6 @@ import { stripWorkers } from './workers';
 
 const MAP_VERSION = 3;
 const ECONOMY_VERSION = 4;
-const GEMS_PER_CRYSTAL = 12;
 const LAST_RESORT = { x: 1080, y: 1080 };
 
 /** The only maker of `sancMap`. A map that a newer build wrote keeps its layout as it is. */

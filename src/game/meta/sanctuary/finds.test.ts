@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
 import { randomStream } from '../../core/rng';
-import { DAY_MS } from '../day-index';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '../../core/time-units';
 import { newCreature, newSaveRecord } from '../new-save';
-import { HOUR_MS, MINUTE_MS } from './catalogue';
 import { collectAll, doubleHarvest } from './collecting';
 import { enterSanctuary } from './entering';
 import { catchWisp, openCrate, tideCrate, wispsLeft } from './finds';

@@ -2,11 +2,12 @@
 import { between, chance as happens, pickOne, type Random } from '../../core/chance';
 import { cos, hypot, sin } from '../../core/exact-math';
 import { TAU } from '../../core/numbers';
+import { HOUR_MS } from '../../core/time-units';
 import { grant } from '../../rules/economy';
 import { refuse } from '../collection/outcome';
 import type { SanctuaryMap } from '../save/parts/sanctuary';
 import type { Reward, SaveRecord } from '../save-record';
-import { HOUR_MS, producing } from './catalogue';
+import { producing } from './catalogue';
 import { protectedRectOf } from './footprints';
 import { inStartZone, isFreeGround, START_ZONE } from './land';
 import { facilityRates, hqLevel } from './rates';

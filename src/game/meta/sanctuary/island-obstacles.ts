@@ -2,8 +2,8 @@
 import { between, type Random } from '../../core/chance';
 import { cos, sin } from '../../core/exact-math';
 import { hashText, randomStream } from '../../core/rng';
+import { HOUR_MS, MINUTE_MS } from '../../core/time-units';
 import type { Obstacle } from '../save/parts/sanctuary';
-import { HOUR_MS, MINUTE_MS } from './catalogue';
 import { type ElementIsland, islandBounds, landingSpot, onIsland } from './islands';
 import { blockRadius } from './land';
 import { distance, distanceToRect, type Point } from './shapes';

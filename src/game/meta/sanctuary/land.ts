@@ -1,7 +1,7 @@
 // Whose land a point is: the start zone, the four plots around it, bought islands, and what obstacles block.
 import { insidePolygon } from '../../arenas/geometry';
+import { MINUTE_MS } from '../../core/time-units';
 import type { Obstacle, SanctuaryMap } from '../save/parts/sanctuary';
-import { MINUTE_MS } from './catalogue';
 import { ISLANDS, type IslandId, islandAt, isOwned, onIsland } from './islands';
 import { distance, type Point, pointsOf, type Rect } from './shapes';
 

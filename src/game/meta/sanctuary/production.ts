@@ -1,10 +1,12 @@
 // Turning time into stored goods. Whatever changes a facility's rate settles it first, so no hour is paid wrongly.
 import type { Random } from '../../core/chance';
 import { isOwnKey } from '../../core/own';
+import { HOUR_MS } from '../../core/time-units';
 import { gainCreatureXp } from '../../rules/economy';
+import { SANCTUARY_BONUS_CAPS } from '../../rules/growth';
 import type { Facility } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
-import { COSTS, HOUR_MS, producing } from './catalogue';
+import { COSTS, producing } from './catalogue';
 import { facilityRates, hqMult, RATES, storageHours, type WorkerRates } from './rates';
 import { addGoods, facilitiesOf, GOODS, type Goods, noGoods } from './records';
 
@@ -19,7 +21,6 @@ export interface YieldRow extends Goods {
   leveled?: boolean;
 }
 
-export const BONUS_CAPS = { atk: 20, hp: 20, magic: 40 };
 const HP_OF_ATK = 0.75;
 const FINDS = { gems: 12, chancePerHour: 0.035, highestChance: 0.25, treasureCoins: 200 };
 /** Keeps 0.999… of a coin from being floored away. */
@@ -134,7 +135,7 @@ function sideEarnings(
   hours: number,
   chance: Random,
 ): Partial<YieldRow> {
-  const raise = (stat: keyof typeof BONUS_CAPS, rate: number) =>
+  const raise = (stat: keyof typeof SANCTUARY_BONUS_CAPS, rate: number) =>
     raiseBonus(save, creature.uid, stat, rate * hours);
   if (!isOwnKey(COSTS, type)) return {};
   switch (type) {
@@ -169,10 +170,15 @@ function sideEarnings(
 }
 
 /** Returns the gain, which the cap may have cut. */
-function raiseBonus(save: SaveRecord, uid: string, stat: keyof typeof BONUS_CAPS, points: number): number {
+function raiseBonus(
+  save: SaveRecord,
+  uid: string,
+  stat: keyof typeof SANCTUARY_BONUS_CAPS,
+  points: number,
+): number {
   const bonus = { atk: 0, hp: 0, magic: 0, ...save.sancBonuses?.[uid] };
-  const gain = Math.max(0, Math.min(points, BONUS_CAPS[stat] - bonus[stat]));
-  bonus[stat] = Math.min(BONUS_CAPS[stat], bonus[stat] + gain);
+  const gain = Math.max(0, Math.min(points, SANCTUARY_BONUS_CAPS[stat] - bonus[stat]));
+  bonus[stat] = Math.min(SANCTUARY_BONUS_CAPS[stat], bonus[stat] + gain);
   save.sancBonuses = { ...save.sancBonuses, [uid]: bonus };
   return gain;
 }

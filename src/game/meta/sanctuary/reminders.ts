@@ -1,7 +1,8 @@
 // What the player may be reminded of while away: the first full store, and each construction's end.
 import { own } from '../../core/own';
+import { HOUR_MS, MINUTE_MS } from '../../core/time-units';
 import type { SaveRecord } from '../save-record';
-import { constructMsLeft, HOUR_MS, isHiddenType, MINUTE_MS, producing, STORES } from './catalogue';
+import { constructMsLeft, isHiddenType, producing, STORES } from './catalogue';
 import { storageHours } from './rates';
 import { facilitiesOf } from './records';
 

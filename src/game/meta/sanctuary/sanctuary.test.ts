@@ -1,10 +1,11 @@
 import { describe, expect, test } from 'vitest';
 import { pickOne } from '../../core/chance';
 import { randomStream } from '../../core/rng';
+import { HOUR_MS, MINUTE_MS } from '../../core/time-units';
 import { newCreature, newSaveRecord } from '../new-save';
 import { parseRecord, restoreSave } from '../restore';
 import type { SaveRecord } from '../save-record';
-import { COSTS, HOUR_MS, MINUTE_MS, skipGems, slotsAt } from './catalogue';
+import { COSTS, skipGems, slotsAt } from './catalogue';
 import { buyIsland, completeClear, hasPlotsLeft, skipClear, startClear } from './clearing';
 import { collectAll, collectFacility } from './collecting';
 import { build, move, placeDecoration, removeDecoration, skipConstruction, upgrade } from './construction';

@@ -1,9 +1,8 @@
 // Collecting on days in a row raises production. Once a week a shield forgives one missed day.
 import { clamp } from '../../core/numbers';
-import { DAY_MS } from '../day-index';
+import { DAY_MS, MINUTE_MS } from '../../core/time-units';
 import type { WorkStreak } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
-import { MINUTE_MS } from './catalogue';
 
 export type StreakEvent = 'start' | 'same' | 'next' | 'shield' | 'reset';
 

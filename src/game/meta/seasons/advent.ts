@@ -1,6 +1,6 @@
 // The calendar of December 2026 and the Thanksgiving gift before it. Days are those of the device's calendar.
+import { DAY_MS } from '../../core/time-units';
 import type { SpeciesId } from '../../rules/creatures';
-import { DAY_MS } from '../day-index';
 import type { SaveRecord } from '../save-record';
 import type { PassReward } from './pass-rewards';
 import { seasonTwoActive, seasonTwoLive } from './season-two';

@@ -2,8 +2,8 @@
 // Without a page (server, tests) the default dates stand and nothing is previewed.
 import { funFlags } from '../../core/flags';
 import { isRecord } from '../../core/records';
+import { DAY_MS } from '../../core/time-units';
 import { DEFAULT_SEASON_TWO_START, setSeasonTwoStart } from '../../rules/economy';
-import { DAY_MS } from '../day-index';
 
 interface SeasonDates {
   start: number;

@@ -1,6 +1,6 @@
 // The few reminders that bring a player back: an egg, the daily reward, a streak in danger. Never at night.
 import { t } from '../../core/texts';
-import { DAY_MS } from '../day-index';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '../../core/time-units';
 
 interface QuietHours {
   on: boolean;
@@ -24,8 +24,6 @@ export interface ComebackNotice {
   atMs: number;
 }
 
-const MINUTE_MS = 60_000;
-const HOUR_MS = 3_600_000;
 const NIGHT: QuietHours = { on: true, start: 21, end: 8 };
 const DAILY_READY = { hour: 10, leastMsAhead: 20 * HOUR_MS };
 const LAPSE = { hour: 19.5, fromStreak: 3 };

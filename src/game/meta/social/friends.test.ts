@@ -1,6 +1,6 @@
 import jsQR from 'jsqr';
 import { describe, expect, it } from 'vitest';
-import { DAY_MS } from '../day-index';
+import { DAY_MS } from '../../core/time-units';
 import { FriendAlerts } from './friend-alerts';
 import { codeFromParts, isScannedCode, parseCode, shareUrl } from './friend-codes';
 import { hubFriendsModel, onlinePill, sheetModel, stripModel } from './friends-play';

@@ -1,9 +1,8 @@
 // Which of a large collection's creatures a trainer's profile shows.
+import { seniorityOf } from '../../rules/combat';
 import type { CreatureRecord } from '../save-record';
 
 const PUBLIC_CREATURES_MAX = 100;
-
-const SCORE = { prism: 100_000, stage: 1000 };
 
 /** First those to keep, then the best of each species, plain and prismatic, then the best of the rest. In roster order. */
 export function publicRoster<Creature extends Pick<CreatureRecord, 'uid' | 'sp' | 'lvl' | 'stage' | 'prism'>>(
@@ -12,9 +11,7 @@ export function publicRoster<Creature extends Pick<CreatureRecord, 'uid' | 'sp' 
   most = PUBLIC_CREATURES_MAX,
 ): readonly Creature[] {
   if (creatures.length <= most) return creatures;
-  const scoreOf = ({ prism, stage = 0, lvl }: Creature) =>
-    (prism ? SCORE.prism : 0) + stage * SCORE.stage + lvl;
-  const bestFirst = [...creatures].sort((one, other) => scoreOf(other) - scoreOf(one));
+  const bestFirst = [...creatures].sort((one, other) => seniorityOf(other) - seniorityOf(one));
   const bestOfKind = new Map<string, Creature>();
   for (const creature of bestFirst) {
     const kind = `${creature.sp}|${Boolean(creature.prism)}`;

@@ -1,6 +1,6 @@
 // Who may send whom a friend request. The server decides; these rules tell beforehand, and gather the proof.
 import { funFlags } from '../../core/flags';
-import { DAY_MS } from '../day-index';
+import { DAY_MS } from '../../core/time-units';
 import { openToAnyone } from './friend-codes';
 import { playedEntry, type RecentPlayer } from './recent-players';
 import type { Trainer } from './trainer';
@@ -17,7 +17,7 @@ interface Proof {
 
 type Target = Pick<Trainer, 'uid' | 'tag' | 'reqFrom' | 'code'>;
 
-const DECLINE_COOLDOWN_MS = 7 * DAY_MS;
+export const DECLINE_COOLDOWN_MS = 7 * DAY_MS;
 
 export function reachFrom(stored: unknown): Reach {
   if (stored === 'anyone') return stored;

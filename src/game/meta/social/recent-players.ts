@@ -3,6 +3,7 @@ import { finiteOr } from '../../core/numbers';
 import { LONGEST_SHOWN_NAME } from '../../core/player-names';
 import { isRecord } from '../../core/records';
 import { isSpeciesId, type SpeciesId } from '../../rules/creatures';
+import { PLAYED_TOGETHER_MS } from '../../wire/backend/sizes';
 import { validTag } from './friend-codes';
 
 export interface MetPlayer {
@@ -22,7 +23,8 @@ export interface RecentPlayer extends MetPlayer {
 
 const RECENT_MAX = 20;
 const LONGEST = { uid: 128, mode: 24 };
-const PLAYED_TOGETHER = { forMs: 86_400_000, aheadMs: 60_000 };
+/** Of another device's clock. */
+const MOST_AHEAD_MS = 60_000;
 const FIRST_PICKS = 3;
 
 export function validRoomId(id: unknown): id is string {
@@ -57,8 +59,7 @@ export function playedEntry(
   uid: string,
   now: number,
 ): RecentPlayer | undefined {
-  const counts = ({ when }: RecentPlayer) =>
-    now - when <= PLAYED_TOGETHER.forMs && when - now <= PLAYED_TOGETHER.aheadMs;
+  const counts = ({ when }: RecentPlayer) => now - when <= PLAYED_TOGETHER_MS && when - now <= MOST_AHEAD_MS;
   return newestFirst(recent).find((entry) => entry.uid === uid && validRoomId(entry.roomId) && counts(entry));
 }
 

@@ -1,6 +1,7 @@
 // The five events of the hall, and whose turn it is.
 import { keysOf } from '../../core/records';
-import { DAY_MS, dayAt, msToNextDay } from '../day-index';
+import { DAY_MS } from '../../core/time-units';
+import { dayAt, msToNextDay } from '../day-index';
 
 /** In the order of their tiles and of their turns. `art` is a path for `assetUrl`. */
 export const EVENT_DEFS = {

@@ -1,6 +1,7 @@
 // The four arenas in which everything must be picked up against the clock. A win pays, and closes its arena for
 // three hours; a loss costs nothing.
 import { between, type Random } from '../../core/chance';
+import { HOUR_MS, MINUTE_MS } from '../../core/time-units';
 import { grant } from '../../rules/economy';
 import { type Refusal, refuse } from '../collection/outcome';
 import type { CreatureRecord, Reward, SaveRecord } from '../save-record';
@@ -76,7 +77,7 @@ export const TIMED_ARENAS: Readonly<Record<ArenaId, TimedArena>> = {
   },
 };
 
-const COOLDOWN_MS = 10_800_000;
+const COOLDOWN_MS = 3 * HOUR_MS;
 const SIDE = 1300;
 const CENTRE: Spot = { x: SIDE / 2, y: SIDE / 2 };
 const SPEED = 205;
@@ -87,7 +88,7 @@ const PICKUPS = { margin: 110, clear: 110, gap: 30, draws: 40, drawsInCave: 10, 
 /** Rounded up; 0 when the arena is open. */
 export function rechargeMinutes(save: SaveRecord, id: ArenaId, now: number): number {
   const since = now - (save[TIMED_ARENAS[id].wonAt] ?? 0);
-  return Math.max(0, Math.ceil((COOLDOWN_MS - since) / 60_000));
+  return Math.max(0, Math.ceil((COOLDOWN_MS - since) / MINUTE_MS));
 }
 
 /** Refused when the same arena was won meanwhile, as in another tab. */

@@ -1,6 +1,7 @@
 // Which regions are open, and the day of rest that each takes after a walk.
-import { inUnits } from '../../core/durations';
+import { hoursAndMinutes } from '../../core/durations';
 import { own } from '../../core/own';
+import { DAY_MS, MINUTE_MS } from '../../core/time-units';
 import { type Refusal, refuse } from '../collection/outcome';
 import type { SaveRecord } from '../save-record';
 import { REGION_IDS, REGIONS, type RegionId } from './regions';
@@ -8,7 +9,6 @@ import { REGION_IDS, REGIONS, type RegionId } from './regions';
 export type RegionState = 'locked' | 'ready' | 'cooling';
 type Traveller = Pick<SaveRecord, 'lvl' | 'regions'>;
 
-const REGION_CD_MS = 86_400_000;
 export const CHEST_MAX = 3;
 
 export function regionState(save: Traveller, id: RegionId, now: number): RegionState {
@@ -26,11 +26,8 @@ export function readyRegions(save: Traveller, now: number): RegionId[] {
 
 /** "1h 30m" or "45m"; empty for a region that is ready. */
 export function regionCooldownText(save: Traveller, id: RegionId, now: number): string {
-  const minutes = Math.ceil(restLeft(save, id, now) / 60_000);
-  if (minutes <= 0) return '';
-  return inUnits(
-    minutes >= 60 ? { hour: Math.floor(minutes / 60), minute: minutes % 60 } : { minute: minutes },
-  );
+  const minutes = Math.ceil(restLeft(save, id, now) / MINUTE_MS);
+  return minutes > 0 ? hoursAndMinutes(minutes) : '';
 }
 
 /** The rest begins with the first step, however the walk ends. */
@@ -47,5 +44,5 @@ export function visitRegion(
 }
 
 function restLeft(save: Traveller, id: RegionId, now: number): number {
-  return REGION_CD_MS - (now - (own(save.regions, id)?.lastVisit ?? 0));
+  return DAY_MS - (now - (own(save.regions, id)?.lastVisit ?? 0));
 }

@@ -1,14 +1,12 @@
 // Matches that are easy to farm pay less once they have been played often on one local day.
 import { isRecord } from '../../core/records';
+import { DAY_MS, MINUTE_MS } from '../../core/time-units';
 import { CURRENCIES, type Reward } from './currencies';
 import { amountOf, type Ledger } from './ledger';
 
 export const RANKED_LOSS_FULL_PER_DAY = 10;
 const PARTY_HEIST_FULL_PER_DAY = 5;
 const PARTY_HEIST_REPEAT_MULT = 0.25;
-
-const MINUTE_MS = 60_000;
-const DAY_MS = 86_400_000;
 
 /** Counts one more under `key` and returns today's count. `tzOffsetMin` is UTC minus local time. */
 export function bumpDaily(save: Ledger, key: string, now: number, tzOffsetMin?: number): number {

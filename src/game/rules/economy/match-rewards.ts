@@ -71,8 +71,8 @@ const WIN_SEASON_XP = 45;
 const LAST_PLACE_WITH_DNA = 3;
 const WINNER_GEMS = { chance: 0.6, gems: 5 };
 const ELITE = { factor: 2, lastPlaceWithBonus: 2, bonusChance: 0.5, bonusGems: 12 };
-/** A lost ranked duel earns the season XP of this place. */
-const RANKED_LOSS_PLACE = 6;
+/** A lost ranked duel pays like this place of a Showdown. */
+export const RANKED_LOSS_PLACE = 6;
 
 export function placementReward(
   givenPlace: number,

@@ -1,8 +1,9 @@
 // The arenas that are strewn by chance, and the power crates strewn over any arena.
+import { pickOne, type Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
 import { SHARDS } from '../../rules/combat';
 import { navRepairLayout } from '../nav/repair';
-import { type Draw, pick, sideStream } from '../streams';
+import { sideStream } from '../streams';
 import type { ArenaBush, ArenaLayout, ArenaObstacle, ObstacleKind, Point, Polygon } from '../types';
 import { halfDiagonal } from '../world/bounds';
 import { distance } from '../world/geometry';
@@ -55,7 +56,7 @@ export function randomArena(seed: number, W: number, H: number): ArenaLayout {
     bushes.some((bush) => distance(spot, bush) < bush.r + COVER.bushGap);
   while (obstacles.length < countOf(COVER)) {
     const spot = drawFreePoint(draw, W, H, COVER, isCrowded);
-    const kind = pick(draw, COVER_KINDS);
+    const kind = pickOne(draw, COVER_KINDS);
     const [least, spread] = COVER_RADIUS[kind] ?? USUAL_RADIUS;
     obstacles.push({ ...spot, r: least + draw() * spread, kind, rot: draw() * Math.PI });
   }
@@ -110,7 +111,7 @@ function isNear(spot: Point, thing: Point & { poly?: Polygon }, radius: number, 
 
 /** When every try is crowded, the last one stays. */
 function drawFreePoint(
-  draw: Draw,
+  draw: Random,
   W: number,
   H: number,
   rules: { margin: number; tries: number },
@@ -122,6 +123,6 @@ function drawFreePoint(
   return spot;
 }
 
-function drawPoint(draw: Draw, W: number, H: number, margin: number): Point {
+function drawPoint(draw: Random, W: number, H: number, margin: number): Point {
   return { x: margin + draw() * (W - 2 * margin), y: margin + draw() * (H - 2 * margin) };
 }

@@ -1,6 +1,7 @@
 // A one-on-one arena: a little cover and a few bushes, mirrored through the centre so that neither side is favoured.
+import { pickOne, type Random } from '../../core/chance';
 import { clamp } from '../../core/numbers';
-import { type Draw, pick, sideStream } from '../streams';
+import { sideStream } from '../streams';
 import type { ArenaLayout, ArenaObstacle, Circle, ObstacleKind, Point } from '../types';
 import { distance } from '../world/geometry';
 import { openPockets } from './scattered';
@@ -30,7 +31,7 @@ interface Ground {
   H: number;
   centre: Point;
   spawnOffset: number;
-  draw: Draw;
+  draw: Random;
 }
 
 export function themedArena(seed: number, W: number, H: number, theme: DuelTheme): ArenaLayout {
@@ -54,10 +55,10 @@ export function themedArena(seed: number, W: number, H: number, theme: DuelTheme
 
 function placeCover(ground: Ground, theme: DuelTheme): ArenaObstacle[] {
   const { W, H, centre, draw } = ground;
-  const pattern = pick(draw, COVER_PATTERNS);
+  const pattern = pickOne(draw, COVER_PATTERNS);
   const flip = drawSide(draw);
   return pattern.flatMap(([down, across]) => {
-    const kind = pick(draw, theme.cover);
+    const kind = pickOne(draw, theme.cover);
     const [least, spread] = COVER_RADIUS[kind] ?? USUAL_RADIUS;
     const r = least + draw() * spread;
     const margin = r + COVER.edgeGap;
@@ -104,6 +105,6 @@ function mirror({ centre }: Ground, { x, y }: Point): Point {
   return { x: 2 * centre.x - x, y: 2 * centre.y - y };
 }
 
-function drawSide(draw: Draw): number {
+function drawSide(draw: Random): number {
   return draw() < 0.5 ? -1 : 1;
 }

@@ -1,5 +1,5 @@
 // Taking health and keeping the books of it. Shots have their own, longer road in `shots/hit.ts`.
-import { REGEN_DELAY } from '../constants';
+import { HIT_FLASH, REGEN_DELAY } from '../constants';
 import { tellDamage } from '../hooks/rules';
 import { kitOf } from '../hooks/super-kit';
 import type { Blast, DamageKind, DuelState, Fighter, Point, Statuses } from '../types';
@@ -7,8 +7,6 @@ import { crackCratesInCircle } from '../world/breakables';
 import { killIfDown } from './elimination';
 import { opponentsWithin } from './foes';
 import { grantBushSight, setStatus } from './statuses';
-
-const HIT_FLASH = 0.12;
 
 /** Records damage that the caller has already taken off the victim's health. */
 export function noteDamage(

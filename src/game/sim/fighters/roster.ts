@@ -1,8 +1,9 @@
 // The fighters of a new match, before they are given their places.
 
+import { pickOne, type Random } from '../../core/chance';
 import { keysOf } from '../../core/records';
 import { BOT_STYLES, effectiveSkill, PERSONALITIES } from '../bots/character';
-import { type Draw, pick, sideStream } from '../streams';
+import { sideStream } from '../streams';
 import type { Switches } from '../switches';
 import type { DuelPlayer, Fighter, MapMods } from '../types';
 import { buildFighter } from './build';
@@ -39,10 +40,10 @@ function scaleBySkill(bot: Fighter, skill: number, funAtk: boolean): void {
   bot.projDmg = Math.round(bot.projDmg * (0.7 + 0.3 * skill));
 }
 
-function drawCharacter(bot: Fighter, player: DuelPlayer, draw: Draw): void {
-  bot.personality = pick(draw, keysOf(PERSONALITIES));
+function drawCharacter(bot: Fighter, player: DuelPlayer, draw: Random): void {
+  bot.personality = pickOne(draw, keysOf(PERSONALITIES));
   // Drawn even when it is not used, so that naming one bot's style leaves the others as they were.
-  const drawnStyle = pick(draw, BOT_STYLES);
+  const drawnStyle = pickOne(draw, BOT_STYLES);
   bot.botStyle = player.botStyle ?? drawnStyle;
 }
 

@@ -1,10 +1,10 @@
 // Numbered bot matches over all modes, arenas and species. The same number is always the same match.
 import { HEISTMAP, mapIds } from '../../arenas';
+import { pickOne, type Random } from '../../core/chance';
 import { keysOf } from '../../core/records';
 import { hashSeed, randomStream } from '../../core/rng';
 import { SPECIES_IDS } from '../../rules/creatures';
 import { DUEL_THEMES } from '../arena/themes';
-import { type Draw, pick } from '../streams';
 import type { DuelOptions, DuelPlayer } from '../types';
 
 interface Mode {
@@ -12,7 +12,7 @@ interface Mode {
   teamSize?: number;
   /** Seconds by which it must have ended. */
   limit: number;
-  options(draw: Draw): DuelOptions;
+  options(draw: Random): DuelOptions;
 }
 
 export interface Scenario {
@@ -25,7 +25,7 @@ const NO_RING = { shrinkStart: 9999 };
 const RING_LIMIT = 300;
 const CLOCK_LIMIT = 420;
 
-const onMap = (draw: Draw): DuelOptions => ({ mapId: pick(draw, mapIds()), shards: true });
+const onMap = (draw: Random): DuelOptions => ({ mapId: pickOne(draw, mapIds()), shards: true });
 
 const MODES = {
   showdown: {
@@ -54,7 +54,10 @@ const MODES = {
   duel: {
     fighters: 2,
     limit: RING_LIMIT,
-    options: (draw) => ({ arenaKind: `duel:${pick(draw, keysOf(DUEL_THEMES))}`, arena: { W: 1505, H: 847 } }),
+    options: (draw) => ({
+      arenaKind: `duel:${pickOne(draw, keysOf(DUEL_THEMES))}`,
+      arena: { W: 1505, H: 847 },
+    }),
   },
   mutation: {
     fighters: 10,
@@ -82,7 +85,7 @@ const MODES = {
     teamSize: 3,
     limit: CLOCK_LIMIT,
     options: (draw) => ({
-      arenaKind: HEISTMAP.kindOf(pick(draw, HEISTMAP.ids())),
+      arenaKind: HEISTMAP.kindOf(pickOne(draw, HEISTMAP.ids())),
       teamMode: true,
       ring: NO_RING,
       rules: { heist: true, timed: true },
@@ -114,7 +117,7 @@ export function scenario(number: number, mode = MODE_NAMES[number % MODE_NAMES.l
   const players = Array.from(
     { length: fighters },
     (_, idx): DuelPlayer => ({
-      sp: pick(draw, SPECIES_IDS),
+      sp: pickOne(draw, SPECIES_IDS),
       lvl,
       stage,
       prism: draw() < PRISMATIC_SHARE,
@@ -126,6 +129,6 @@ export function scenario(number: number, mode = MODE_NAMES[number % MODE_NAMES.l
   return {
     mode,
     limit,
-    options: { seed: number, players, ...SHIPPED, ...pick(draw, GENERATIONS), ...options(draw) },
+    options: { seed: number, players, ...SHIPPED, ...pickOne(draw, GENERATIONS), ...options(draw) },
   };
 }

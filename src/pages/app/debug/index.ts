@@ -2,6 +2,7 @@
 // Loaded only in development, with `?debug=1`, or when such a script is stored.
 
 import { localStore } from '../../../base/platform/storage';
+import { sleep } from '../../../base/platform/with-timeout';
 import { S } from '../../../base/save';
 import { followLink } from '../../../base/ui/navigation';
 import { keys } from '../../../game/core/keys';
@@ -20,7 +21,7 @@ export function installDebugHooks(): void {
 
 async function runSteps(steps: unknown[]): Promise<void> {
   for (const step of steps.filter(isRecord)) {
-    await new Promise((resolve) => setTimeout(resolve, finiteOr(step.delay, STEP_DELAY_MS)));
+    await sleep(finiteOr(step.delay, STEP_DELAY_MS));
     try {
       runStep(step);
     } catch (error) {

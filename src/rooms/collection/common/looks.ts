@@ -1,4 +1,5 @@
 // The small pieces that the collection's screens share: a creature's figure, pips, and its colours and sounds.
+import { times } from '../../../game/core/numbers';
 import './looks.css';
 import type { CreatureRecord } from '../../../base/save';
 import { artSrcFor, artStageFor } from '../../../base/ui/art/creature-pictures';
@@ -17,10 +18,6 @@ const STAGE_SIZES = [0.8, 0.9, 1];
 
 export function typeColour(sp: SpeciesId): string {
   return TYPES[SPECIES[sp].type].color;
-}
-
-export function isLowQuality(): boolean {
-  return Boolean(MV.render?.quality?.low);
 }
 
 export function cry({ sp, stage }: Form): void {
@@ -50,11 +47,7 @@ export function stagePipsHTML(stage: number): Markup {
 /** One dot for each copy that a merge needs. Those beyond `free` are owned, but busy. */
 export function copyDotsHTML(owned: number, free = owned): Markup {
   const stateOf = (index: number) => (index < free ? 'on' : index < owned ? 'busy' : '');
-  return html`<span class="copy-dots">${repeated(BAL.COPIES, (index) => html`<i class=${stateOf(index)}></i>`)}</span>`;
-}
-
-export function repeated(count: number, draw: (index: number) => Content): Content {
-  return Array.from({ length: count }, (_, index) => draw(index));
+  return html`<span class="copy-dots">${times(BAL.COPIES, (index) => html`<i class=${stateOf(index)}></i>`)}</span>`;
 }
 
 /** A species' own echo, else that of its type. */

@@ -2,13 +2,12 @@
 import './sections.css';
 import { S } from '../../../base/save';
 import { sfxPlay } from '../../../base/ui/feel';
-import { isLocked } from '../../../base/ui/frame/locks';
+import { isLocked, sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { screenHeader } from '../../../base/ui/markup';
 import { currentView, go, screenIsReady } from '../../../base/ui/navigation';
 import { t } from '../../../game/core/texts';
 import { mergeReadyCount } from '../../../game/meta/collection/copies';
-import { livesInSanctuary } from '../needs';
 
 const SECTIONS = [
   ['creatures', 'prism.forge.tab.collection'],
@@ -25,7 +24,7 @@ export function openCreature(uid: string): void {
 }
 
 export function sectionsHeaderHTML({ back = false, more }: { back?: boolean; more?: Content } = {}): Markup {
-  const tabs = SECTIONS.filter(([view]) => view !== 'forge' || !livesInSanctuary()).map(([view, label]) => {
+  const tabs = SECTIONS.filter(([view]) => view !== 'forge' || !sanctuaryIsHome()).map(([view, label]) => {
     const isCurrent = view === currentView();
     return html`<button type="button" role="tab" aria-selected=${isCurrent} data-section=${view} @click=${() => isCurrent || open(view)}>
       ${t(label)}${view === 'forge' && readyBadgeHTML()}

@@ -6,6 +6,7 @@ import { icon } from '../../../base/ui/icons';
 import { speciesThumbHTML } from '../../../base/ui/markup';
 import { go, render } from '../../../base/ui/navigation';
 import { funFlags } from '../../../game/core/flags';
+import { times } from '../../../game/core/numbers';
 import { fmtInt, t, tn } from '../../../game/core/texts';
 import { mergeGroups } from '../../../game/meta/collection/copies';
 import { type Milestone, milestonesOf } from '../../../game/meta/collection/milestones';
@@ -14,7 +15,7 @@ import { trainingEstimate } from '../../../game/meta/collection/training';
 import { STAGE_KEY } from '../../../game/rules/creatures';
 import { oneRoadOn } from '../../../game/rules/economy';
 import { BAL } from '../../../game/rules/prism';
-import { copyDotsHTML, repeated } from '../common/looks';
+import { copyDotsHTML } from '../common/looks';
 import { guide } from '../needs';
 
 /** For all creatures, until the page is closed. */
@@ -57,7 +58,7 @@ function rowHTML(creature: CreatureRecord, { stage, state, lvl, pips, litPips }:
   return html`<li class="cd2-step ${state}" aria-label=${t('creature.evo.aria', { name, state: String(spoken) })}
       title=${state === 'current' ? t('creature.evo.aboutCoins', { coins: fmtInt(coins) }) : nothing}>
     <span class="cd2-step-face">${picture}</span><b>${name}</b><small>${status}</small>
-    <span class="cd2-track">${repeated(pips, (index) => html`<i class=${pipState(index)}></i>`)}</span>
+    <span class="cd2-track">${times(pips, (index) => html`<i class=${pipState(index)}></i>`)}</span>
   </li>`;
 }
 

@@ -10,6 +10,7 @@ import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
 import { fmtInt, t } from '../../../game/core/texts';
 import { nurseryUIDs } from '../../../game/meta/collection/busy';
+import { FULL_BARS } from '../../../game/rules/combat';
 import { MAXLVL } from '../../../game/rules/creatures';
 import { xpNeeded } from '../../../game/rules/economy/levels';
 import { type NextEvolution, nextEvolve, trainCostFor } from '../../../game/rules/growth';
@@ -17,7 +18,6 @@ import { evolveCreature } from '../moments/evolve';
 import { COUNT_MS, growthParts, shownFigures } from '../training/figures';
 import { trainCreature } from '../training/train';
 
-const FULL_BAR = { hp: 350, atk: 100 };
 const PRICE_ICON = 15;
 
 export function statsHTML(creature: CreatureRecord): Content {
@@ -25,7 +25,7 @@ export function statsHTML(creature: CreatureRecord): Content {
     const figures = shownFigures(creature);
     const plate = (stat: 'hp' | 'atk', picture: Content) => html`<div class="cd2-stat cd2-${stat}">
       ${picture}<span>${t(`creature.stat.${stat}`)}</span><b>${counted(figures[stat], fmtInt, COUNT_MS.stat)}</b>
-      <span class="bar thin"><i style="--v:${Math.min(1, figures[stat] / FULL_BAR[stat])}"></i></span>
+      <span class="bar thin"><i style="--v:${Math.min(1, figures[stat] / FULL_BARS[stat])}"></i></span>
     </div>`;
     return html`<div class="cd2-stats">
       ${plate('hp', icon('heart', 22))}${plate('atk', icon('sword', 22))}

@@ -13,13 +13,14 @@ import {
   typeIconHTML,
 } from '../../../base/ui/markup';
 import { go } from '../../../base/ui/navigation';
+import { times } from '../../../game/core/numbers';
 import { locale, t } from '../../../game/core/texts';
 import { nurseryUIDs } from '../../../game/meta/collection/busy';
 import { nicknamesOn } from '../../../game/meta/collection/names';
 import { superInfoFor } from '../../../game/rules/attack-info';
 import { MAXLVL, SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { echoOf, repeated } from '../common/looks';
+import { echoOf } from '../common/looks';
 import { COUNT_MS, growthParts, shownFigures } from '../training/figures';
 import { openNicknameSheet } from './nickname';
 
@@ -39,7 +40,7 @@ export function headerHTML(creature: CreatureRecord): Markup {
 }
 
 export function starsHTML(stage: number): Markup {
-  return html`<span class="cd2-stars" role="img" aria-label=${t('creature.card.form', { n: stage + 1 })}>${repeated(stage, () => iconImageHTML('ui/star', 16))}</span>`;
+  return html`<span class="cd2-stars" role="img" aria-label=${t('creature.card.form', { n: stage + 1 })}>${times(stage, () => iconImageHTML('ui/star', 16))}</span>`;
 }
 
 export function rarityPanelHTML({ uid, sp, prism, stage }: CreatureRecord): Markup {

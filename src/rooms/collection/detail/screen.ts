@@ -1,4 +1,6 @@
 // A creature's own page: who it is on the left, itself and its growth in the middle, how it fights on the right.
+import { isLowQuality } from '../../../base/ui/feel';
+import { times } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import './detail.css';
 import './panels.css';
@@ -16,7 +18,7 @@ import { MV } from '../../../game/core/registry';
 import { hatOf } from '../../../game/meta/seasons/cosmetics';
 import { SPECIES } from '../../../game/rules/creatures';
 import { warmFlashes } from '../../../stage/fx2d/painted';
-import { cry, figureHTML, isLowQuality, repeated, typeColour } from '../common/looks';
+import { cry, figureHTML, typeColour } from '../common/looks';
 import { trail } from '../common/sections';
 import { listenToHolds } from '../training/hold';
 import { attackPanelsHTML, specialChipHTML } from './attacks';
@@ -104,7 +106,7 @@ function heroHTML(creature: CreatureRecord): Markup {
     alt: '',
     isEager: true,
   });
-  const aura = html`<span class="pz-art cd2-aura"><i class="pz-aura"></i>${repeated(PRISM_MOTES, (index) => html`<i class="pz-mote" style="--n:${index}"></i>`)}</span>`;
+  const aura = html`<span class="pz-art cd2-aura"><i class="pz-aura"></i>${times(PRISM_MOTES, (index) => html`<i class="pz-mote" style="--n:${index}"></i>`)}</span>`;
   return html`<div class="cd2-hero">
     <div class="cd2-hwrap">
       <i class="cd2-rays"></i>${Boolean(creature.prism) && aura}<i class="cd2-pedestal"></i><i class="cd2-ring"></i>

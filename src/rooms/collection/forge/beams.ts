@@ -3,7 +3,8 @@ import { svg } from 'lit-html';
 import { reducedMotion } from '../../../base/ui/feel';
 import { html, renderInto } from '../../../base/ui/html';
 import { findAll } from '../../../base/ui/page';
-import { centreOf, repeated } from '../common/looks';
+import { times } from '../../../game/core/numbers';
+import { centreOf } from '../common/looks';
 import { bolt, bow, type Point } from './lightning';
 import { BEAM_ENDS } from './world';
 
@@ -45,6 +46,6 @@ function litBeam(from: Point, to: Point, slot: number, filled: number, isNew: bo
   const spark = (index: number) =>
     svg`<circle r=${radius} style="offset-path:path('${path}');animation-duration:${seconds}s;animation-delay:${-((seconds / count) * index + 0.23 * slot)}s"/>`;
   return svg`<path class="glow" d=${path}/><path class="lit" d=${path}/>
-    ${filled >= ARCS.fromFilled ? ARCS.reaches.map(arc) : ''}${repeated(count, spark)}
+    ${filled >= ARCS.fromFilled ? ARCS.reaches.map(arc) : ''}${times(count, spark)}
     ${isNew ? svg`<path class="strike" pathLength="1" d=${path}/>` : ''}`;
 }

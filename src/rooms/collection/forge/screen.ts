@@ -1,4 +1,5 @@
 // The Prism Forge: the species with copies on one side, the stage with its four platforms on the other.
+import { sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { setFields } from '../../../game/core/records';
 import './forge.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
@@ -10,7 +11,7 @@ import { render, type Screen, type Views } from '../../../base/ui/navigation';
 import { t } from '../../../game/core/texts';
 import { standingUids } from '../../../game/meta/collection/platforms';
 import { sectionsHeaderHTML } from '../common/sections';
-import { goBackTo, livesInSanctuary } from '../needs';
+import { goBackTo } from '../needs';
 import { forge } from './actions';
 import { drawBeams } from './beams';
 import { replayPendingReveal } from './cinematic';
@@ -31,7 +32,7 @@ export const forgeScreen: Screen<Views['forge']> = {
   },
 
   render({ arg }) {
-    const header = livesInSanctuary()
+    const header = sanctuaryIsHome()
       ? screenHeader({ title: t('ftue.unlock.prism') })
       : sectionsHeaderHTML({ back: Boolean(arg) });
     return html`${header}<div class="pz-forge fills">${sideListHTML(places)}${forgeStageHTML()}</div>`;

@@ -1,10 +1,11 @@
 // The forge as a place: four platforms around the core. The screen and the merge's cinematic both stand on it.
+import { times } from '../../../game/core/numbers';
 import './world.css';
 import { assetUrl } from '../../../base/platform/assets';
 import type { CreatureRecord } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
-import { figureHTML, repeated } from '../common/looks';
+import { figureHTML } from '../common/looks';
 
 /** In per cent of the stage, held sideways and upright; the two at the back are smaller. */
 const PLATFORMS = [
@@ -20,7 +21,7 @@ export const BEAM_ENDS = { core: 0.52, creature: 0.55, pedestal: 0.2 };
 export function cavernHTML(motes: number, onCore: Content = ''): Markup {
   const mote = (index: number) =>
     html`<i class="pz-float" style="left:${(37 * index) % 100}%;animation-delay:${-((0.53 * index) % 4)}s;animation-duration:${3 + (index % 5)}s"></i>`;
-  return html`${repeated(motes, mote)}
+  return html`${times(motes, mote)}
     <div class="pz-core"><i class="pz-rays"></i><i class="pz-halo"></i><img src=${assetUrl('assets/prism/core.webp')} alt="">${onCore}</div>`;
 }
 

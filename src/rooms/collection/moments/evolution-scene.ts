@@ -1,4 +1,5 @@
 // What an evolution shows at any moment of its timeline.
+import { times } from '../../../game/core/numbers';
 import './evolution.css';
 import { type CreatureRecord, displayName } from '../../../base/save';
 import { artStageFor } from '../../../base/ui/art/creature-pictures';
@@ -12,7 +13,7 @@ import type { Evolution } from '../../../game/meta/collection/evolution';
 import { atkStat, maxHp } from '../../../game/rules/combat';
 import { SPECIES } from '../../../game/rules/creatures';
 import { MAX_STAGE } from '../../../game/rules/growth';
-import { figureHTML, repeated, typeColour } from '../common/looks';
+import { figureHTML, typeColour } from '../common/looks';
 import { nightHTML, skipButtonHTML, stageHTML, starBurstHTML } from './stage';
 
 /** Each is also a class, with "is-" before it. */
@@ -45,7 +46,7 @@ export function evolutionSceneHTML(scene: EvolutionScene): Markup {
   const { before, after, looks } = scene;
   const isOver = looks.has('burst') || looks.has('revealed');
   const figures = html`<div class="cx-figure"><div id="evofxImg">${formHTML(before)}${formHTML(after)}</div></div>`;
-  const streaks = scene.hasStreaks && looks.has('charging') && !isOver && repeated(STREAKS, streakHTML);
+  const streaks = scene.hasStreaks && looks.has('charging') && !isOver && times(STREAKS, streakHTML);
   return html`<div class="cx-scene ${[...looks].map((look) => `is-${look}`).join(' ')}" style="--tc:${typeColour(after.sp)}">
     ${nightHTML(SPECIES[after.sp].type)}
     ${stageHTML(html`<i class="evo-pillar"></i>${figures}${streaks}${looks.has('burst') && starBurstHTML(STARS)}`)}

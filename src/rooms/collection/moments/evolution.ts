@@ -4,7 +4,7 @@ import type { EvolveMode, EvolveTimeline } from '../../../base/audio/evolve/time
 import { prepareClip } from '../../../base/audio/sfx/clip';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { power } from '../../../base/platform/power';
-import { haptic, reducedMotion } from '../../../base/ui/feel';
+import { haptic, isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { type Layer, openLayer, toast } from '../../../base/ui/overlays';
@@ -17,7 +17,7 @@ import { t } from '../../../game/core/texts';
 import type { Evolution } from '../../../game/meta/collection/evolution';
 import { hasFlash, playFlash } from '../../../stage/fx2d/painted';
 import type { EvolutionHandle } from '../../../stage/viewers/host/evolution-host';
-import { cry, isLowQuality, typeColour } from '../common/looks';
+import { cry, typeColour } from '../common/looks';
 import { PEDESTAL_KEY } from '../detail/preview';
 import { pointOutNewSpecial } from '../detail/specials';
 import { type EvolutionScene, evolutionSceneHTML, type Look } from './evolution-scene';

@@ -1,11 +1,11 @@
 // The stage on which an evolution and a hatching play: the night of the creature's land, a plinth, light and motes.
+import { times } from '../../../game/core/numbers';
 import './stage.css';
 import { habitatArt } from '../../../base/ui/art/habitat';
-import { reducedMotion } from '../../../base/ui/feel';
+import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import type { ElementId } from '../../../game/rules/creatures';
-import { isLowQuality, repeated } from '../common/looks';
 
 const MOTES = 10;
 
@@ -20,7 +20,7 @@ export function stageHTML(content: Content): Markup {
   };
   return html`<div class="cx-stage">
     <i class="cx-rays"></i><i class="cx-glow"></i><i class="cx-plinth"></i>
-    ${!isLowQuality() && !reducedMotion() && repeated(MOTES, mote)}${content}
+    ${!isLowQuality() && !reducedMotion() && times(MOTES, mote)}${content}
   </div>`;
 }
 
@@ -33,5 +33,5 @@ export function starBurstHTML(count: number): Content {
   if (reducedMotion()) return '';
   const star = (index: number) =>
     html`<i class="cx-star" style="--turn:${(index * 360) / count}deg;--far:${44 + ((index * 7) % 5) * 9}cqw"></i>`;
-  return html`<i class="cx-ring"></i><i class="cx-ring"></i>${!isLowQuality() && repeated(count, star)}`;
+  return html`<i class="cx-ring"></i><i class="cx-ring"></i>${!isLowQuality() && times(count, star)}`;
 }

@@ -5,6 +5,7 @@ import { haptic } from '../../../base/ui/feel';
 import { render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import { t } from '../../../game/core/texts';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { hatch, skipEggWait } from '../../../game/meta/collection/eggs';
 import {
   breedingObstacle,
@@ -20,8 +21,6 @@ import { playHatch } from '../moments/hatch';
 import { showShortfall } from '../needs';
 
 type Payment = { ok: true } | Shortfall | Refusal<'missing' | 'idle' | 'failed' | 'notSaved'>;
-
-const MINUTE_MS = 60_000;
 
 export function hatchEgg(id: string): void {
   const hatching = commit((save) => hatch(save, id, Date.now()));

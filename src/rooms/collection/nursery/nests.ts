@@ -5,10 +5,10 @@ import { eggHTML } from '../../../base/ui/art/eggs';
 import { type Content, html, keyed, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { ticking } from '../../../base/ui/markup';
+import { times } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { EGG_SLOTS, eggMsLeft, eggProgress, eggSkipCost } from '../../../game/meta/collection/eggs';
 import type { EggRecord } from '../../../game/meta/save-record';
-import { repeated } from '../common/looks';
 import { hatchEgg, speedUpHatch } from './actions';
 import { countdownHTML, filling, gemPriceHTML } from './waits';
 
@@ -20,7 +20,7 @@ export function nestsHTML(): Markup {
     const egg = S.eggs.at(slot);
     return keyed(egg?.id, egg ? filledNestHTML(egg) : emptyNestHTML());
   };
-  return html`<section class="nx-nests" aria-label=${t('nursery.nest.title')}>${repeated(EGG_SLOTS, slotHTML)}</section>`;
+  return html`<section class="nx-nests" aria-label=${t('nursery.nest.title')}>${times(EGG_SLOTS, slotHTML)}</section>`;
 }
 
 /** In two layers, so that what it holds sits inside it. */

@@ -4,6 +4,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { speciesThumbHTML } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
+import { times } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import {
   discoveredRecipes,
@@ -13,7 +14,6 @@ import {
 import type { Recipe } from '../../../game/meta/collection/breeding-tables';
 import { breedingObstacle } from '../../../game/meta/collection/nursery';
 import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
-import { repeated } from '../common/looks';
 import { breedCombo } from './parents';
 
 const GHOST_TILES = 4;
@@ -48,7 +48,7 @@ export function recipesHTML(): Content {
 export function historyHTML(): Markup {
   const found = discoveredRecipes(S);
   const none = html`<div class="nx-none">
-    <span class="row-x" aria-hidden="true">${repeated(GHOST_TILES, () => html`<span class="tile empty-slot title">?</span>`)}</span>
+    <span class="row-x" aria-hidden="true">${times(GHOST_TILES, () => html`<span class="tile empty-slot title">?</span>`)}</span>
     <p class="sub">${t('nursery.hist.empty')}</p>
   </div>`;
   return html`<section class="panel glass nx-book">

@@ -1,4 +1,5 @@
 // The nursery: three nests in the grass, the breeding ground beside them, and the book of pairs below.
+import { sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import './nursery.css';
 import { notifGranted, notifSupported, S, scheduleNotifs } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
@@ -9,7 +10,7 @@ import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { eggMsLeft, readyEggs } from '../../../game/meta/collection/eggs';
 import { cooldownMsLeft, nurseryDone } from '../../../game/meta/collection/nursery';
-import { goBackTo, livesInSanctuary } from '../needs';
+import { goBackTo } from '../needs';
 import { breedingGroundHTML } from './breeding-ground';
 import { nestsHTML } from './nests';
 import { historyHTML, recipeFilter, recipesHTML } from './recipes';
@@ -30,7 +31,7 @@ export const nurseryScreen: Screen<Views['nursery']> = {
 
   render({ arg }) {
     shownWaits = endedWaits();
-    return html`${screenHeader({ title: t('nursery.screen.title'), back: Boolean(arg) || livesInSanctuary() })}
+    return html`${screenHeader({ title: t('nursery.screen.title'), back: Boolean(arg) || sanctuaryIsHome() })}
       <div class="nx-yard">
         <div class="nx-meadow"><div class="nx-hub">${hubHTML()}${reminderHTML()}</div>${nestsHTML()}</div>
         ${breedingGroundHTML()}

@@ -3,16 +3,17 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML, ticking } from '../../../base/ui/markup';
 import { clamp01 } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
-
-const [SECOND, MINUTE, HOUR] = [1000, 60_000, 3_600_000];
+import { HOUR_MS, MINUTE_MS, SECOND_MS } from '../../../game/core/time-units';
 
 /** "1h 5m", "4m 07s", "3s". */
 export function waitText(ms: number): string {
-  const [h, m] = [Math.floor(ms / HOUR), Math.floor((ms % HOUR) / MINUTE)];
-  if (ms >= HOUR) return t('nursery.wait.hours', { h, m });
-  if (ms >= MINUTE)
-    return t('nursery.wait.minutes', { m, s: String(Math.floor((ms % MINUTE) / SECOND)).padStart(2, '0') });
-  return t('nursery.wait.seconds', { s: Math.ceil(Math.max(0, ms) / SECOND) });
+  const [h, m] = [Math.floor(ms / HOUR_MS), Math.floor((ms % HOUR_MS) / MINUTE_MS)];
+  if (ms >= HOUR_MS) return t('nursery.wait.hours', { h, m });
+  if (ms >= MINUTE_MS) {
+    const seconds = Math.floor((ms % MINUTE_MS) / SECOND_MS);
+    return t('nursery.wait.minutes', { m, s: String(seconds).padStart(2, '0') });
+  }
+  return t('nursery.wait.seconds', { s: Math.ceil(Math.max(0, ms) / SECOND_MS) });
 }
 
 export function countdownHTML(endsAt: number): Markup {

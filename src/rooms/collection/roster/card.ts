@@ -10,6 +10,7 @@ import {
   S,
 } from '../../../base/save';
 import { prismGemHTML, prismHexHTML } from '../../../base/ui/art/prismatic';
+import { sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import {
@@ -33,7 +34,7 @@ import { nextEvolve } from '../../../game/rules/growth';
 import { BAL } from '../../../game/rules/prism';
 import { copyDotsHTML, figureHTML, stagePipsHTML, thumbnailHTML } from '../common/looks';
 import { openCreature } from '../common/sections';
-import { home, livesInSanctuary, world } from '../needs';
+import { home, world } from '../needs';
 
 /** Worked out once for all cards. */
 export interface CardContext extends MergeContext {
@@ -137,6 +138,6 @@ function mergeProgressHTML({ ready, total }: MergeGroup): Content {
   const [have, need] = [Math.min(total, BAL.COPIES), BAL.COPIES];
   if (!ready)
     return html`<span title=${t('prism.forge.progress', { have, need })}>${copyDotsHTML(have)}<span class="crx-count">${have}/${need}</span></span>`;
-  const tip = t(livesInSanctuary() ? 'prism.forge.ready-tip.home' : 'prism.forge.ready-tip.merge', { need });
+  const tip = t(sanctuaryIsHome() ? 'prism.forge.ready-tip.home' : 'prism.forge.ready-tip.merge', { need });
   return html`<span class="pz-badge crx-merge" title=${tip}>${prismGemHTML(12)}${t('prism.forge.prismatic-ready')}</span>`;
 }

@@ -4,7 +4,7 @@ import './training.css';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, S } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { announce, haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
+import { announce, haptic, isLowQuality, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { elementOf, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { onNavigate } from '../../../base/ui/navigation';
@@ -17,7 +17,7 @@ import { MAXLVL } from '../../../game/rules/creatures';
 import { xpNeeded } from '../../../game/rules/economy/levels';
 import { nextEvolve } from '../../../game/rules/growth';
 import { playFlash } from '../../../stage/fx2d/painted';
-import { centreOf, isLowQuality, typeColour } from '../common/looks';
+import { centreOf, typeColour } from '../common/looks';
 import { PEDESTAL_KEY } from '../detail/preview';
 import { type Figures, figuresOf, holdFigures, shownFigures } from './figures';
 

@@ -1,7 +1,7 @@
 // One starter for each kind of match against bots: its seats, its options and its intro.
 import { urlSwitch } from '../../../base/platform/address';
 import { S } from '../../../base/save';
-import { mapScale } from '../../../game/arenas';
+import { mapScale, ringAtScale } from '../../../game/arenas';
 import type { LookId, MapId } from '../../../game/arenas/ids';
 import { funFlags } from '../../../game/core/flags';
 import { showdownMercy } from '../../../game/meta/onboarding/shaping';
@@ -68,11 +68,7 @@ export function startShowdownLocal(mode: ShowdownMode, lead: OwnFighter, bots: B
     seed: freshSeed(),
     introShown: true,
     shards: true,
-    ring: {
-      target: Math.round(SHOWDOWN_RING.target * scale),
-      shrinkStart: SHOWDOWN_RING.shrinkStart,
-      shrinkDur: Math.round(SHOWDOWN_RING.shrinkDur * (1 + (scale - 1) / 2)),
-    },
+    ring: ringAtScale(SHOWDOWN_RING, scale),
     ...(mode === 'elementwar' && { arenaScale: scale, elemZones: true }),
     rules: {
       ...(mode === 'livingarena' ? { livingArena: true } : mapFeatureRules(mapId)),

@@ -11,7 +11,7 @@ const BACKDROPS: Record<Tone, string> = {
   podium: 'assets/backgrounds/match-results-arena.webp',
   loss: 'assets/backgrounds/results-loss.webp',
 };
-const PODIUM_PLACES = 3;
+export const PODIUM_PLACES = 3;
 
 /** Of two sides, the second is no podium. */
 export function toneOf(place: number, total: number, isDraw = false): Tone {

@@ -2,7 +2,7 @@
 
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { S } from '../../../base/save';
-import { haptic, reducedMotion } from '../../../base/ui/feel';
+import { haptic, isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { confetti } from '../../../base/ui/feel/confetti';
 import { MV } from '../../../game/core/registry';
 
@@ -24,7 +24,7 @@ export function celebrate(place: number, total = 10): (() => void) | undefined {
   if (S.musicOn !== false) MV.MVMusic?.holdForResult();
   if (!celebrated || reducedMotion()) return undefined;
 
-  const low = Boolean(MV.render?.quality?.low);
+  const low = isLowQuality();
   const { count, ms } = place === 1 ? SHOWERS.first : SHOWERS.podium;
   const colors = PALETTES[place - 1] ?? PALETTES[2];
   return confetti({ colors, ms, count: low ? Math.floor(count / 2) : count, fireworks: place === 1 && !low });

@@ -9,9 +9,9 @@ import { own } from '../../../game/core/own';
 import { MV } from '../../../game/core/registry';
 import { ordinal, t, tn } from '../../../game/core/texts';
 import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import { PODIUM_PLACES } from './backdrop';
 import type { ArenaResultContext, ShownResult } from './types';
 
-const PODIUM_PLACES = 3;
 const STREAK_CHIP_FROM = 2;
 /** Percent of the stage's width. */
 const MOTE_PLACES = [12, 26, 41, 58, 73, 87];

@@ -5,7 +5,7 @@ import './panel.css';
 import { MVFunnel } from '../../../base/backend/funnel';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
-import { reducedMotion } from '../../../base/ui/feel';
+import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { type Content, html } from '../../../base/ui/html';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
@@ -70,7 +70,7 @@ function derive(paid: PaidResult): ShownResult {
     twoSided,
     tone: toneOf(place, places, draw),
     reduced: reducedMotion(),
-    lowQuality: Boolean(MV.render?.quality?.low),
+    lowQuality: isLowQuality(),
     trainerLeveled: S.xp < (reward.xp ?? 0) && S.lvl > 1,
     victory: win && stats && outcome ? classifyVictory(stats, outcome) : undefined,
     unlock: resolveUnlock(context),

@@ -4,9 +4,10 @@ import { assetUrl } from '../../../base/platform/assets';
 import { type Content, html } from '../../../base/ui/html';
 import { rich } from '../../../base/ui/rich-text';
 import { bakedArtPath } from '../../../game/arenas/catalogue';
-import { DAY_MS, dailyMapId, dayNumber, poolFor } from '../../../game/arenas/rotation';
+import { dailyMapId, dayNumber, poolFor } from '../../../game/arenas/rotation';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '../../../game/core/time-units';
 
 interface MapOfDay {
   id: string;
@@ -15,9 +16,6 @@ interface MapOfDay {
   /** "3h" or "50m" until the next one. */
   eta: string;
 }
-
-const HOUR_MS = 3_600_000;
-const MINUTE_MS = 60_000;
 
 export function mapOfDay(now: number): MapOfDay | null {
   if (!funFlags.on('mapPool')) return null;

@@ -7,12 +7,11 @@ import { go, hasView } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
+import { HOUR_MS, MINUTE_MS } from '../../../game/core/time-units';
 import { EGG_SLOTS, eggMsLeft, eggProgress } from '../../../game/meta/collection/eggs';
 import type { EggRecord } from '../../../game/meta/save-record';
 import { prizePictures } from '../on-demand';
 
-const MINUTE_MS = 60_000;
-const HOUR_MS = 60 * MINUTE_MS;
 /** A ripening egg is drawn anew this many times. */
 const RIPENESS_STEPS = 20;
 

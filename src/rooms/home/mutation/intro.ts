@@ -1,4 +1,5 @@
 // The page before a Mutation Showdown: what it pays, how long it runs, and what each mutation does.
+import { isLowQuality } from '../../../base/ui/feel';
 import './intro.css';
 import { assetUrl } from '../../../base/platform/assets';
 import { mvNow } from '../../../base/platform/clock';
@@ -8,7 +9,6 @@ import { currencyIconHTML, iconImageHTML } from '../../../base/ui/markup';
 import { closeButtonHTML, type Layer, openLayer } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { offered } from '../../../base/ui/slots';
-import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { CURRENCIES } from '../../../game/meta/save-record';
 import { MUT_TINT, MUTATIONS, type Mutation, mutEventTimeLeft } from './mutations';
@@ -47,7 +47,7 @@ export function openMutationEventIntro(event: MutationEvent): void {
   }
 
   openLayer({
-    content: (layer) => html`<div class="modal mut ${MV.render?.quality?.low && 'mut-low'}">
+    content: (layer) => html`<div class="modal mut ${isLowQuality() && 'mut-low'}">
       ${closeButtonHTML(layer.close)}
       <div class="mut-hero">${heroHTML(event.name)}</div>
       <div class="mut-side" role="group" aria-label=${t('events.mut.aria')}>

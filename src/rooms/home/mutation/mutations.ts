@@ -1,7 +1,8 @@
 // The ten mutations as the menus show them, and how long their event still runs.
-import { inUnits } from '../../../game/core/durations';
+import { hoursAndMinutes, inUnits } from '../../../game/core/durations';
 import { keysOf } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { turnEndsAt, turnsBeginAt } from '../../../game/meta/world/events';
 
 /** In the order of the grid. */
@@ -34,8 +35,7 @@ export type Mutation = (typeof MUTATIONS)[number];
 export function mutEventTimeLeft(now: number): { limited: boolean; text: string } {
   const limited = now < turnsBeginAt();
   const end = limited ? turnsBeginAt() : turnEndsAt(now);
-  const left = Math.max(1, Math.ceil((end - now) / 60_000));
-  const [day, hour, minute] = [Math.floor(left / 1440), Math.floor((left % 1440) / 60), left % 60];
-  if (day) return { limited, text: inUnits({ day, hour }) };
-  return { limited, text: inUnits(hour ? { hour, minute } : { minute }) };
+  const minutes = Math.max(1, Math.ceil((end - now) / MINUTE_MS));
+  const [day, hour] = [Math.floor(minutes / 1440), Math.floor((minutes % 1440) / 60)];
+  return { limited, text: day ? inUnits({ day, hour }) : hoursAndMinutes(minutes) };
 }

@@ -2,7 +2,7 @@
 
 import { mvNow, trustedTime } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
-import { type Feature, isLocked, tabIsAllowed } from '../../../base/ui/frame/locks';
+import { type Feature, isLocked, sanctuaryIsHome, tabIsAllowed } from '../../../base/ui/frame/locks';
 import { hasView } from '../../../base/ui/navigation';
 import { shownTabs } from '../../../base/ui/navigation/rooms';
 import { offered } from '../../../base/ui/slots';
@@ -46,7 +46,6 @@ export function homeCounts() {
   const missions = canReach('missions') ? readyMissions(S, 'daily', now).length : 0;
   const eggs = readyEggs(S, Date.now()).length;
   const hasPassStops = PASS_TRACKS.some((track) => openPassStops(S, track, now).length > 0);
-  const nestsAreInSanctuary = funFlags.on('sanctuaryHome') && hasView('sanctuary');
   return {
     daily,
     missions,
@@ -56,7 +55,7 @@ export function homeCounts() {
     invites: offered('invites')?.count ?? 0,
     requests: offered('friends')?.requests ?? 0,
     nursery: openTab('nursery') ? eggs : 0,
-    sancEggs: nestsAreInSanctuary && openTab('sanctuary') ? eggs : 0,
+    sancEggs: sanctuaryIsHome() && openTab('sanctuary') ? eggs : 0,
     sanctuary: badgeOf('sanctuary'),
     shop: badgeOf('shop'),
   };

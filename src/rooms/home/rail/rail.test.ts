@@ -8,6 +8,7 @@ import { closeLayers, topLayer } from '../../../base/ui/overlays';
 import { byId, findAll, pageElement } from '../../../base/ui/page';
 import { offer } from '../../../base/ui/slots';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
+import { HOUR_MS } from '../../../game/core/time-units';
 import { addEgg } from '../../../game/meta/collection/eggs';
 import { dayAt } from '../../../game/meta/day-index';
 import { homeRoom } from '..';
@@ -16,7 +17,6 @@ import { timeLeftLabel } from '../lobby/eggs';
 import { prizePictures } from '../on-demand';
 
 const NOW = Date.parse('2026-11-10T12:00Z');
-const HOUR_MS = 3_600_000;
 const BLANK = { load: () => ({ render: () => null }) };
 
 const showPayouts = vi.fn();

@@ -2,6 +2,7 @@
 
 import { S } from '../../../base/save';
 import { setStyle } from '../../../base/ui/dom-writes';
+import { sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { currentView, hasView, menusAreShown, render } from '../../../base/ui/navigation';
 import type { Offers } from '../../../base/ui/slots';
 import { setFields } from '../../../game/core/records';
@@ -9,7 +10,7 @@ import { t } from '../../../game/core/texts';
 import { guidanceOf, isLedTo, STAGE } from '../../../game/meta/onboarding/record';
 import { firstBattleIsPending, firstMatchIsPending } from '../../../game/meta/onboarding/stages';
 import { isTab, newlyOpened, noteOpened, type UnlockKey } from '../../../game/meta/onboarding/unlocks';
-import { advance, isLean, locked, sanctuaryIsHome } from '../needs';
+import { advance, isLean, locked } from '../needs';
 
 export const locks: Offers['locks'] = {
   isLocked: (feature) => locked().includes(feature),

@@ -1,4 +1,5 @@
 // The tour of the tabs: one lit at a time, the rest of the screen dark and out of reach. Escape ends it.
+import { sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { setFields } from '../../../game/core/records';
 import './nav-tour.css';
 import { Lifetime } from '../../../base/platform/lifetime';
@@ -8,7 +9,7 @@ import { go } from '../../../base/ui/navigation';
 import { ask } from '../../../base/ui/overlays';
 import { byId } from '../../../base/ui/page';
 import { t } from '../../../game/core/texts';
-import { advance, isLean, sanctuaryIsHome } from '../needs';
+import { advance, isLean } from '../needs';
 
 const TABS = ['home', 'creatures', 'nursery', 'sanctuary', 'shop'] as const;
 const MS = { afterTap: 260, beforePulse: 400, pulse: 4000 };

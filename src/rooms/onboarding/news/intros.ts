@@ -5,7 +5,7 @@ import { Lifetime } from '../../../base/platform/lifetime';
 import { visibleInterval } from '../../../base/platform/visible-interval';
 import { S } from '../../../base/save';
 import { reducedMotion } from '../../../base/ui/feel/motion';
-import { isLocked } from '../../../base/ui/frame/locks';
+import { isLocked, sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { html } from '../../../base/ui/html';
 import { currentView, followLink, screenIsReady } from '../../../base/ui/navigation';
 import { type Layer, openDialog } from '../../../base/ui/overlays';
@@ -22,7 +22,7 @@ import {
 } from '../../../game/meta/onboarding/news';
 import { SPECIES } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { advance, sanctuaryIsHome } from '../needs';
+import { advance } from '../needs';
 
 const LOOK_EVERY_MS = 1500;
 const PRIORITY = 30;

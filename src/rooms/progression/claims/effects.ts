@@ -1,14 +1,13 @@
 // What the shows of this room share: sparks, the summary for screen readers, and the pictures of amounts.
 import './claims.css';
 import { rnd } from '../../../base/ui/chance';
-import { announce, reducedMotion } from '../../../base/ui/feel';
+import { announce, isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { fmtCurrency } from '../../../base/ui/format';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
 import { between } from '../../../game/core/chance';
 import { TAU } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { amountsOf, type RewardKind } from '../../../game/meta/progression/rewards';
 import type { Reward } from '../../../game/meta/save-record';
@@ -39,13 +38,9 @@ interface Sparks {
 const LARGEST_BAKED_ICON = 60;
 const SPARK = { squash: 0.8, scatterMs: 120, spin: 360 };
 
-export function lowQuality(): boolean {
-  return Boolean(MV.render?.quality?.low);
-}
-
 /** Flashes and confetti are the first things to go. */
 export function wantsFireworks(): boolean {
-  return !reducedMotion() && !lowQuality();
+  return !reducedMotion() && !isLowQuality();
 }
 
 export function centreOf(element: Element | null | undefined): Point | undefined {

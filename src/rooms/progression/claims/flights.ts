@@ -1,14 +1,14 @@
 // Coins on their way to the wallet. The wallet leaves a gain out until its first coin has landed.
 import { Lifetime } from '../../../base/platform/lifetime';
 import { rnd } from '../../../base/ui/chance';
-import { reducedMotion } from '../../../base/ui/feel';
+import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { elementOf, html } from '../../../base/ui/html';
 import { holdBackFromWallet } from '../../../base/ui/markup';
 import { topLayer } from '../../../base/ui/overlays';
 import { findAll, isLaidOut } from '../../../base/ui/page';
 import { plusMinus } from '../../../game/core/chance';
 import type { Reward } from '../../../game/meta/save-record';
-import { amountIconHTML, centreOf, lowQuality, nudge, type Point, shownAmounts } from './effects';
+import { amountIconHTML, centreOf, nudge, type Point, shownAmounts } from './effects';
 import { flyCount, MOMENTS, type MomentSize } from './plans';
 
 /** Sends the gain on its way, once. Answers with the time until the last coin lands. */
@@ -37,7 +37,7 @@ export function holdForDelivery(reward: Reward): Delivery {
         continue;
       }
       const firstDelay = index * DELAY_MS.perCurrency;
-      for (let coin = 0; coin < flyCount(amount, size, lowQuality()); coin++) {
+      for (let coin = 0; coin < flyCount(amount, size, isLowQuality()); coin++) {
         const start = {
           x: from.x + plusMinus(rnd, SPREAD.x) + index * SPREAD.perCurrency,
           y: from.y + plusMinus(rnd, SPREAD.y),

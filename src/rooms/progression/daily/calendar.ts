@@ -6,7 +6,7 @@ import './daily.css';
 import { trustedTime } from '../../../base/platform/clock';
 import { S, type SaveRecord } from '../../../base/save';
 import { rnd } from '../../../base/ui/chance';
-import { countUp, haptic, reducedMotion } from '../../../base/ui/feel';
+import { countUp, haptic, isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -31,7 +31,7 @@ import { shownStreak } from '../../../game/meta/progression/login-streak';
 import type { Payout } from '../../../game/meta/progression/payout';
 import { tierOfRarity } from '../../../game/meta/progression/rewards';
 import { claim } from '../claiming';
-import { gainText, lowQuality, nudge, rewardChipsHTML, throwSparks } from '../claims/effects';
+import { gainText, nudge, rewardChipsHTML, throwSparks } from '../claims/effects';
 import { showGain } from '../claims/moment';
 import { askForNests } from '../claims/nests';
 import { nestsFullText, showPayouts } from '../claims/payouts';
@@ -81,8 +81,8 @@ export function openDailyLogin(): void {
     layer.redraw();
     countPrize(layer);
     nudge(prize, { scale: [1, 1.4, 1] }, 600);
-    throwSparks(prize, { ...SPARKS, count: lowQuality() ? SPARKS.count / 2 : SPARKS.count });
-    const burstMs = lowQuality() ? BURST.lowQualityMs : BURST.ms;
+    throwSparks(prize, { ...SPARKS, count: isLowQuality() ? SPARKS.count / 2 : SPARKS.count });
+    const burstMs = isLowQuality() ? BURST.lowQualityMs : BURST.ms;
     layer.lifetime.after(reducedMotion() ? 0 : burstMs, () => revealEgg(result, () => conclude(result)));
   }
 
@@ -135,7 +135,7 @@ function pageHTML(layer: Layer, phase: Phase, onPress: () => void): Markup {
   const entry = dailyEntry(today);
   const days = Array.from({ length: DAILY_CYCLE_LEN }, (_, index) => dayHTML(index + 1, today, isDue));
   const isChest = entry.kind === 'currency' && !soleAmount(entry);
-  return html`<div class="dx ${classes(isDue && 'dx-due', lowQuality() && 'dxLow')}">
+  return html`<div class="dx ${classes(isDue && 'dx-due', isLowQuality() && 'dxLow')}">
     <header class="mvsh">
       ${backButton(layer.close)}<h2 class="mvsh-t" data-fit="11">${t('daily.screen.title')}</h2>
       <span class="pill dx-streak">${icon('flame', 16)}${t('nav.notif.dailyMeta', { days: shownStreak(S, trustedTime) })}</span>

@@ -2,12 +2,11 @@
 
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { cachedImage } from '../../../base/ui/art/image-cache';
-import { reducedMotion } from '../../../base/ui/feel';
+import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
 import { auraFx } from '../../../stage/creatures2d/auras';
 import { isLoaded, type Pen, withStops } from '../../../stage/fx2d/canvas';
-import { lowQuality } from '../claims/effects';
 
 interface Preview {
   canvas: HTMLCanvasElement;
@@ -84,7 +83,7 @@ function start(canvases: HTMLCanvasElement[], lifetime: Lifetime): void {
 function paintFrame(previews: Preview[], now: number): void {
   const deadline = performance.now() + FRAME_BUDGET_MS;
   const art = cachedImage(previews[0].canvas.dataset.auraArt ?? '');
-  const cardsEveryMs = PAINT_EVERY_MS[lowQuality() ? 'cardOnLowQuality' : 'card'];
+  const cardsEveryMs = PAINT_EVERY_MS[isLowQuality() ? 'cardOnLowQuality' : 'card'];
   const due = previews
     .filter(({ isInSight, width, isStage, paintedAt }) => {
       return isInSight && width > 0 && now - paintedAt >= (isStage ? PAINT_EVERY_MS.stage : cardsEveryMs);
@@ -112,7 +111,7 @@ function paint(preview: Preview, art: HTMLImageElement, now: number): void {
   const side = Math.min(height / 1.12, width * share);
   const bob = isStage && moves && !rm ? Math.sin(1.6 * seconds) * 0.012 * side : 0;
   const [x, y] = [width / 2, height / 2 + 0.06 * side + bob];
-  const options = { low: lowQuality(), reducedMotion: rm, scale: k };
+  const options = { low: isLowQuality(), reducedMotion: rm, scale: k };
   if (isStage) paintGlow(pen, x, y + 0.36 * side, 0.6 * side, colour);
   auraFx.draw(pen, id, x, y, side, seconds, options);
   if (isLoaded(art)) pen.drawImage(art, x - side / 2, y - 0.56 * side, side, side);

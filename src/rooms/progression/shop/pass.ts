@@ -8,7 +8,7 @@ import { go, render } from '../../../base/ui/navigation';
 import { slot } from '../../../base/ui/slots';
 import { clamp } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
-import { DAY_MS } from '../../../game/meta/day-index';
+import { DAY_MS } from '../../../game/core/time-units';
 import { reachedStops, SEASON_STEP, SEASON_STOPS } from '../../../game/meta/progression/claimable';
 import { shownSeason } from '../../../game/meta/progression/pass';
 import { seasonTwoDates, seasonTwoDaysLeft } from '../../../game/meta/seasons/season-two';

@@ -8,6 +8,7 @@ import { render } from '../../../base/ui/navigation';
 import { toast, topLayer } from '../../../base/ui/overlays';
 import { closestTo, findAll } from '../../../base/ui/page';
 import { fmtInt, t } from '../../../game/core/texts';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import {
   applyTrade,
   dailyOffers,
@@ -24,7 +25,6 @@ import { showShortfall } from './dialogs';
 import { savingsBarHTML } from './prices';
 import { shopV3On } from './tabs';
 
-const MINUTE_MS = 60_000;
 const WISH_LASTS_MS = 10 * MINUTE_MS;
 
 /** An offer that the player could not pay, and did not turn down. */

@@ -1,4 +1,5 @@
 // What the trophy road and the pass share: drifting sparkles, and a track that scrolls sideways.
+import { isLowQuality } from '../../../base/ui/feel';
 import './frame.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { rnd } from '../../../base/ui/chance';
@@ -6,7 +7,6 @@ import { dragSideways, rollSideways } from '../../../base/ui/feel/sideways';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { findAll } from '../../../base/ui/page';
 import { between } from '../../../game/core/chance';
-import { lowQuality } from '../claims/effects';
 
 const SPARKLES = 50;
 const SPARKLE_COLOURS = 3;
@@ -21,7 +21,7 @@ const sparkles = Array.from({ length: SPARKLES }, (_, index) => {
 
 export function sparklesHTML(kind: 'gold' | 'sky' | 'snow'): Content {
   return (
-    !lowQuality() && html`<div class="track-sparkles track-${kind}" aria-hidden="true">${sparkles}</div>`
+    !isLowQuality() && html`<div class="track-sparkles track-${kind}" aria-hidden="true">${sparkles}</div>`
   );
 }
 

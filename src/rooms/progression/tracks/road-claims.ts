@@ -2,10 +2,9 @@
 import { mvNow } from '../../../base/platform/clock';
 import { rnd } from '../../../base/ui/chance';
 import { haptic } from '../../../base/ui/feel';
-import { hasView } from '../../../base/ui/navigation';
+import { sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
-import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { tierOfRarity } from '../../../game/meta/progression/rewards';
@@ -58,8 +57,7 @@ function showRoadPrize(paid: RoadPayout, from?: Element | null): void {
     const sub = t('road.claim.joined', { name: SPECIES[creature.sp].name });
     showPayouts(t('road.claim.rewardTitle'), [paid], { sub, plain: { chestTier: 'rare' } });
   } else if (egg) {
-    const where =
-      funFlags.on('sanctuaryHome') && hasView('sanctuary') ? 'road.egg.whereSanc' : 'road.egg.where';
+    const where = sanctuaryIsHome() ? 'road.egg.whereSanc' : 'road.egg.where';
     const sub = t(where, { rarity: t(`lobby.road.rarity.${egg.rarity}`) });
     const tier = tierOfRarity(egg.rarity);
     showPayouts(t('road.egg.title'), [paid], { sub, tier, plain: { chestTier: tier } });

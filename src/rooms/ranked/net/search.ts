@@ -12,7 +12,7 @@ import {
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { withTimeout } from '../../../base/platform/with-timeout';
 import { report } from '../../../game/core/report';
-import { bandOf, RANKED_BAND } from '../../../game/wire/backend/sizes';
+import { bandOf, RANKED_BAND, RANKED_QUEUE_MS } from '../../../game/wire/backend/sizes';
 
 export type Side = 'p1' | 'p2';
 
@@ -44,7 +44,7 @@ interface Ticket {
 const SIDES = ['p1', 'p2'] as const;
 const STEP_MS = 1200;
 const REACH_GROWS_EVERY_MS = 5000;
-const QUEUE = { windowMs: 60_000, mostRead: 25 };
+const MOST_READ = 25;
 const ANSWER_LIMIT_MS = 2500;
 
 /** A new entry must not be written before the last one is gone. */
@@ -176,13 +176,13 @@ class Queue {
   private async look(ticket: Ticket): Promise<void> {
     const { backend } = ticket;
     const { rp, onCount } = this.seeker;
-    const since = backend.serverNow() - QUEUE.windowMs;
+    const since = backend.serverNow() - RANKED_QUEUE_MS;
     const others = this.entries
       .map(({ fields }) => fields)
       .filter(
         ({ uid, status, queuedAt }) => uid !== backend.uid && status === 'searching' && queuedAt > since,
       );
-    onCount?.(others.length, this.entries.length >= QUEUE.mostRead);
+    onCount?.(others.length, this.entries.length >= MOST_READ);
     const reach = Math.min(RANKED_BAND.farthest, 1 + Math.floor(this.waitedMs / REACH_GROWS_EVERY_MS));
     const nearestFirst = others
       .filter(({ band }) => Math.abs(band - bandOf(rp)) <= reach)

@@ -2,7 +2,7 @@
 import { assetUrl } from '../../../base/platform/assets';
 import { displayName, S } from '../../../base/save';
 import { creatureArtSrc } from '../../../base/ui/art/creature-pictures';
-import { reducedMotion } from '../../../base/ui/feel';
+import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, seasonXpIconHTML, trainerXpIconHTML, typeIconHTML } from '../../../base/ui/markup';
@@ -10,7 +10,6 @@ import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
 import { clockTime } from '../../../game/core/durations';
 import { funFlags } from '../../../game/core/flags';
-import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { fallenIn, gauntletIsWon, leadOf, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
@@ -39,7 +38,7 @@ export function summaryHTML(result: RankedResult, leave: (playsAgain: boolean) =
   const marks = classes(
     `modal ar-modal arTone-${tone}`,
     funFlags.on('resultPlates') && 'arPlates',
-    MV.render?.quality?.low && 'arLow',
+    isLowQuality() && 'arLow',
   );
   return html`<div class=${marks} tabindex="-1">
     <img class="arBg" src=${assetUrl(`assets/backgrounds/results-${tone}.webp`)} alt=""><div class="arShade"></div>
@@ -87,7 +86,7 @@ function matesHTML(rounds: readonly RankedRound[], lead: PickRecord): Content {
 }
 
 function motesHTML(): Content {
-  if (MV.render?.quality?.low || reducedMotion()) return null;
+  if (isLowQuality() || reducedMotion()) return null;
   const motes = MOTES.map(
     ([left, drift, delay]) => html`<i style="left:${left}%;--dx:${drift}px;animation-delay:${delay}s"></i>`,
   );

@@ -1,7 +1,7 @@
 // The end of a ranked match: the points moment, then the summary. It only shows; the match code brings the card's look.
 
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { countUp, reducedMotion } from '../../../base/ui/feel';
+import { countUp, isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { confetti, PARTY_COLOURS } from '../../../base/ui/feel/confetti';
 import { html } from '../../../base/ui/html';
@@ -91,7 +91,7 @@ function revealCard(life: Lifetime, card: HTMLElement, result: RankedResult): vo
     const count = { from: 0, to: Number(number.dataset.amount), ms: COUNT.ms, format: signed };
     life.after(COUNT.firstAtMs + COUNT.staggerMs * place, () => life.add(countUp(number, count)));
   }
-  const burst = CONFETTI[MV.render?.quality?.low ? 'low' : 'usual'];
+  const burst = CONFETTI[isLowQuality() ? 'low' : 'usual'];
   if (result.won && !isNewTier) life.add(confetti({ ...burst, colors: PARTY_COLOURS, ms: CONFETTI.ms }));
 }
 

@@ -3,14 +3,13 @@
 import { setFields } from '../../../game/core/records';
 import './moment.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { haptic, sfxPlay } from '../../../base/ui/feel';
+import { haptic, isLowQuality, sfxPlay } from '../../../base/ui/feel';
 import { confetti } from '../../../base/ui/feel/confetti';
 import { type Content, html, type Markup, renderInto } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
 import { easeInOut, easeOut } from '../../../game/core/easing';
 import { lerp } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import type { LadderRank } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
@@ -160,7 +159,7 @@ export class PointsMoment {
   }
 
   private throwConfetti(count: number): void {
-    if (MV.render?.quality?.low) return;
+    if (isLowQuality()) return;
     const colors = [TIER_LOOKS[this.climb.to.tierName].accent, ...CONFETTI.colours];
     this.life.add(confetti({ colors, count, fireworks: true, ms: CONFETTI.ms }));
   }
@@ -173,7 +172,7 @@ export class PointsMoment {
   private markup(): Markup {
     const { shown, climb, result } = this;
     const { isSlammed, hasTotal, hasBand, hasBurst, isSettled, isSkipped, rank } = shown;
-    const isLow = MV.render?.quality?.low;
+    const isLow = isLowQuality();
     const hasChanged = rank.flat !== climb.from.flat;
     const hasRisen = hasChanged && climb.steps > 0;
     const marks = classes(

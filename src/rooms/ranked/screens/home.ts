@@ -1,4 +1,5 @@
 // The ranked home: the player's rank, the season's record and board, and PLAY.
+import { isLowQuality } from '../../../base/ui/feel';
 import './home.css';
 import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
@@ -11,7 +12,6 @@ import { ask } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { rich, richCounted } from '../../../base/ui/rich-text';
 import { clamp } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
 import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { LADDER, rpRankOf } from '../../../game/meta/ranked/ladder';
@@ -41,7 +41,7 @@ export const homeScreen: Screen = {
     const isRoad = rankedFoldOn();
     const openBoardSheet = () => showLeaderboardSheet((entry) => void challengeGhost(lifetime, entry));
     return html`${screenHeader({ title: t('ranked.home.title'), sub: t(isRoad ? 'ranked.home.subRoad' : 'ranked.home.subLadder') })}
-      <div id="rk-home" class=${classes('fills', MV.render?.quality?.low && 'is-plain')} style="--accent:${TIER_LOOKS[rpRankOf(S.rankedRp).tierName].rim}">
+      <div id="rk-home" class=${classes('fills', isLowQuality() && 'is-plain')} style="--accent:${TIER_LOOKS[rpRankOf(S.rankedRp).tierName].rim}">
         <section class="rk-hero">${isRoad ? roadHeroHTML() : ladderHeroHTML()}</section>
         <dl class="rk-record panel glass">${recordHTML()}</dl>
         ${panelHTML('rk-board', t('ranked.home.lbTitle'), stay && [boardHTML(stay.board), openPlacesHTML(stay.board)])}

@@ -1,4 +1,5 @@
 // What the ranked screens share.
+import { isLowQuality } from '../../../base/ui/feel';
 import './pieces.css';
 import { assetUrl } from '../../../base/platform/assets';
 import type { Lifetime } from '../../../base/platform/lifetime';
@@ -7,7 +8,6 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { type Layer, type LayerOptions, openLayer } from '../../../base/ui/overlays';
 import { lerp, times } from '../../../game/core/numbers';
-import { MV } from '../../../game/core/registry';
 import { fmtInt, t } from '../../../game/core/texts';
 import { mapById, type RankedMap } from '../../../game/meta/ranked/maps';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
@@ -37,7 +37,7 @@ export function sceneHTML(map?: RankedMap): Markup {
 
 /** Sparkles in three rings around an emblem, none of them below it, where the words begin. */
 export function twinklesHTML(): Content {
-  if (MV.render?.quality?.low) return null;
+  if (isLowQuality()) return null;
   return times(TWINKLES, (index) => {
     const [angle, ring] = [lerp(-1.15, 0.15, index / (TWINKLES - 1)) * Math.PI, index % 3];
     const distance = 62 + 11 * ring;

@@ -6,7 +6,7 @@ import { fmtPercent, t } from '../../../game/core/texts';
 import { islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { openBuildMenu } from '../build/menu';
-import type { Facts } from '../controls/facts';
+import { type Facts, FEWEST_TO_COLLECT } from '../controls/facts';
 import { collectEverything } from '../effects/collecting';
 import { openIslandInfo } from '../islands/info';
 import { offerIsland } from '../islands/purchase';
@@ -18,8 +18,6 @@ const SIDE = 40;
 const GAP = 10;
 const WALLET = { slot: 66, height: 30, currencies: ['coins', 'gems', 'dna'] } as const;
 const GLASS = 'rgba(14,48,62,0.85)';
-/** One store alone is emptied by a tap on it. */
-const FEWEST_TO_COLLECT = 2;
 
 /** Also shown beside an open sheet. */
 export function drawWayBack(board: Board): void {

@@ -2,6 +2,7 @@
 import { S } from '../../../base/save';
 import { clamp01 } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
+import { HOUR_MS, MINUTE_MS } from '../../../game/core/time-units';
 import { occupations } from '../../../game/meta/collection/busy';
 import { mergeGroups } from '../../../game/meta/collection/copies';
 import { readyEggs } from '../../../game/meta/collection/eggs';
@@ -11,7 +12,6 @@ import {
   constructMsLeft,
   isHiddenType,
   isPortal,
-  MINUTE_MS,
   producing,
   STORES,
   slotsAt,
@@ -31,7 +31,7 @@ import type { CreatureRecord } from '../../../game/meta/save-record';
 
 /** From here on a collection is worth a tap. Either suffices. */
 const WORTH_COLLECTING = { hours: 5 / 60, goods: { coins: 25, dna: 3, gems: 1 } };
-const STORE_SHOWS_AFTER_HOURS = (10 * MINUTE_MS) / 3_600_000;
+const STORE_SHOWS_AFTER_HOURS = (10 * MINUTE_MS) / HOUR_MS;
 
 export function storageFigures(now: number) {
   const cap = storageHours(S);

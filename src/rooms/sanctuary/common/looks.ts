@@ -17,6 +17,7 @@ import { islandPath } from './island-path';
 import { roughTime } from './times';
 
 const FOLDER = 'assets/sanctuary';
+const WILD_DECORATIONS = { tree: 'sapling', rock: 'boulder', bush: 'bush' };
 const CHIP_ICON = 16;
 
 /** As a path for `assetUrl`. */
@@ -33,6 +34,11 @@ export function buildingHTML(type: string, level = 1, className = 'sanc-art'): M
 
 export function decorationPath(kind: string): string {
   return funFlags.on('sanc3d') ? `${FOLDER}/3d/decor-${kind}.webp` : `${FOLDER}/${kind}.webp`;
+}
+
+/** What grows wild at home shares its picture with a decoration. */
+export function wildDecoration(type = ''): string {
+  return own(WILD_DECORATIONS, type) ?? WILD_DECORATIONS.tree;
 }
 
 export function decorationHTML(kind: string): Markup {

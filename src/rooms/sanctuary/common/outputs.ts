@@ -4,7 +4,6 @@ import { fmtCurrency } from '../../../base/ui/format';
 import { isOwnKey, own } from '../../../game/core/own';
 import { fmtDecimals, t } from '../../../game/core/texts';
 import { COSTS, producing } from '../../../game/meta/sanctuary/catalogue';
-import { BONUS_CAPS } from '../../../game/meta/sanctuary/production';
 import {
   facilityRates,
   hqMult,
@@ -16,6 +15,7 @@ import {
 import { GOODS, type Goods, noGoods } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import type { CreatureRecord, Currency, SaveRecord } from '../../../game/meta/save-record';
+import { SANCTUARY_BONUS_CAPS } from '../../../game/rules/growth';
 
 interface WorkerOutput {
   text: string;
@@ -84,14 +84,14 @@ export function workerOutput(facility: Facility, creature: CreatureRecord, now: 
 }
 
 function trainingText(bonus: number, level: number): string {
-  if (bonus >= BONUS_CAPS.atk - ALMOST_EQUAL) return t('sanctuary.wk.atk-max');
+  if (bonus >= SANCTUARY_BONUS_CAPS.atk - ALMOST_EQUAL) return t('sanctuary.wk.atk-max');
   if (bonus < FIRST_SHOWN_BONUS)
     return t('sanctuary.wk.plus-pct-hr', { n: fmtDecimals(RATES.training(level), 2) });
   return t('sanctuary.wk.atk-plus', { n: fmtDecimals(bonus, 1) });
 }
 
 function studyText(bonus: number, level: number): string {
-  if (bonus >= BONUS_CAPS.magic - ALMOST_EQUAL) return t('sanctuary.wk.cd-max');
+  if (bonus >= SANCTUARY_BONUS_CAPS.magic - ALMOST_EQUAL) return t('sanctuary.wk.cd-max');
   if (bonus < FIRST_SHOWN_BONUS)
     return t('sanctuary.wk.minus-pct-hr', { n: fmtDecimals(RATES.magic(level), 2) });
   return t('sanctuary.wk.cd-minus', { n: fmtDecimals(bonus, 1) });
@@ -143,9 +143,15 @@ export function facilityOutput(facility: Facility, now: number): string {
         ? t('sanctuary.rate.gems-day', { n: perDay(rates.gems) })
         : t('sanctuary.sheet.gems-per', { n: perDay(RATES.gems(level)) });
     case 'training':
-      return t('sanctuary.sheet.train', { n: fmtDecimals(RATES.training(level), 2), cap: BONUS_CAPS.atk });
+      return t('sanctuary.sheet.train', {
+        n: fmtDecimals(RATES.training(level), 2),
+        cap: SANCTUARY_BONUS_CAPS.atk,
+      });
     case 'magiclibrary':
-      return t('sanctuary.sheet.magic', { n: fmtDecimals(RATES.magic(level), 2), cap: BONUS_CAPS.magic });
+      return t('sanctuary.sheet.magic', {
+        n: fmtDecimals(RATES.magic(level), 2),
+        cap: SANCTUARY_BONUS_CAPS.magic,
+      });
     case 'explorergate':
       return t('sanctuary.sheet.scout', { n: findChance(level) });
     default:

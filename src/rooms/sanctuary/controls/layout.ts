@@ -15,12 +15,9 @@ import { openIslandInfo } from '../islands/info';
 import { offerIsland } from '../islands/purchase';
 import { focusIsland, isOverview, toggleOverview } from '../map/camera';
 import { type MapState, type Placing, wakeMap } from '../map/state';
-import type { Facts } from './facts';
+import { type Facts, FEWEST_TO_COLLECT } from './facts';
 import { toggleStreakTip } from './streak-tip';
 import { isTaught, tutorialHTML } from './tutorial';
-
-/** One store alone is emptied by a tap on it. */
-const FEWEST_TO_COLLECT = 2;
 
 export function controlsHTML(map: MapState, facts: Facts): Markup {
   const { placing, selected } = map;

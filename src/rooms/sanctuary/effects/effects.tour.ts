@@ -4,7 +4,7 @@ import { go } from '../../../base/ui/navigation';
 import type { Stop, Tour } from '../../../base/ui/testing/tour';
 import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
-import { HOUR_MS } from '../../../game/meta/sanctuary/catalogue';
+import { HOUR_MS } from '../../../game/core/time-units';
 import { collectAll } from '../../../game/meta/sanctuary/collecting';
 import { START_ZONE } from '../../../game/meta/sanctuary/land';
 import { facilitiesOf, progressOf } from '../../../game/meta/sanctuary/records';

@@ -15,7 +15,7 @@ import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import { cheapest, distance, type Point } from '../../../game/meta/sanctuary/shapes';
 import type { Facility, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
 import { islandPath } from '../common/island-path';
-import { buildingPath, decorationPath } from '../common/looks';
+import { buildingPath, decorationPath, wildDecoration } from '../common/looks';
 
 interface Piece extends Point {
   /** Its width; the picture stands with its middle on the point. */
@@ -40,7 +40,6 @@ const MEADOWS = [
 ];
 /** Neighbours farther away than this are no crowd. */
 const ROOMY = 330;
-const WILD_PICTURES = { tree: 'sapling', rock: 'boulder', bush: 'bush' };
 
 export function islandHTML(): Markup {
   const pieces = piecesInOrder().filter(({ address }) => loadedImage(address));
@@ -92,10 +91,9 @@ function piecesOf(map: SanctuaryMap): Piece[] {
   const decorations = map.decor.filter(({ n }) => own(DECOR_WIDTHS, n));
   return [
     ...home.flatMap((facility) => [building(facility), ...residents(facility, home)]),
-    ...wild.map((obstacle) => {
-      const kind = own(WILD_PICTURES, obstacle.type ?? '') ?? WILD_PICTURES.tree;
-      return standing(obstacle, kind, blockRadius(obstacle) * SIZE.wild);
-    }),
+    ...wild.map((obstacle) =>
+      standing(obstacle, wildDecoration(obstacle.type), blockRadius(obstacle) * SIZE.wild),
+    ),
     ...decorations.map((decoration) => standing(decoration, decoration.n, (decoration.w ?? 70) * SIZE.wild)),
   ];
 }

@@ -15,11 +15,10 @@ import type { Reward } from '../../../game/meta/save-record';
 import { oneRoadOn } from '../../../game/rules/economy';
 import { showChange } from '../actions';
 import { type Action, type Card, openCard } from '../common/dialog';
-import { amountChip, decorationHTML, timeChip } from '../common/looks';
+import { amountChip, decorationHTML, timeChip, wildDecoration } from '../common/looks';
 import { tellLayers } from '../map-layers';
 
 const REFRESH_MS = 1000;
-const PICTURES = { tree: 'sapling', rock: 'boulder', bush: 'bush' };
 const QUESTIONS = {
   tree: () => t('sanctuary.obst.clear-tree'),
   rock: () => t('sanctuary.obst.clear-rock'),
@@ -105,7 +104,7 @@ function questionOf({ type = 'tree' }: Obstacle): string {
 }
 
 function artOf({ isl, kind, type = 'tree' }: Obstacle): Content {
-  return isl ? obstaclePicture(isl, kind) : decorationHTML(own(PICTURES, type) ?? PICTURES.tree);
+  return isl ? obstaclePicture(isl, kind) : decorationHTML(wildDecoration(type));
 }
 
 function obstaclePicture(isl: string, kind = ''): Content {

@@ -5,6 +5,7 @@ import { signOut } from '../../../base/backend/sign-in';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { askProvider } from '../../../base/platform/sign-in-plugin';
 import { localStore } from '../../../base/platform/storage';
+import { sleep } from '../../../base/platform/with-timeout';
 import { acceptRescue, newGame, removeKeptCopies } from '../../../base/save';
 import { forgetAccount } from '../../../base/social';
 import { releaseClaim } from '../../../base/social/account';
@@ -29,7 +30,7 @@ const RANKED_SEASONS = SEASONS.map(({ id }) => id);
 export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFirst' | 'failed'> {
   let outcome = await syncNow();
   for (let tries = 1; outcome === null && tries < SYNC.tries; tries++) {
-    await new Promise((resolve) => setTimeout(resolve, SYNC.pauseMs));
+    await sleep(SYNC.pauseMs);
     outcome = await syncNow();
   }
   if (outcome === 'conflict' || outcome === 'pull') return 'pickFirst';

@@ -6,11 +6,13 @@ import type { ChattingParty } from '../../../base/social/party';
 import { isBlocked } from '../../../base/social/state';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import { PARTY_SEATS } from '../../../game/meta/party/members';
 import type { ChatSituation } from '../../../game/meta/social/chat-presets';
 import { messageText, TYPING, TypingTracker } from '../../../game/meta/social/lobby-chat';
 import { shownName } from '../../../game/meta/social/trainer';
 import type { CallRequests, ChatSendReply, ChatStatus } from '../../../game/wire/backend/calls';
 import { seatField, seatOf, seatWrite } from '../../../game/wire/backend/seats';
+import { LONGEST_CHAT_TEXT } from '../../../game/wire/backend/sizes';
 import { say } from '../say';
 import { isMuted } from './lists';
 
@@ -22,9 +24,7 @@ const MOST = { shown: 60, quickLines: 30, reported: 10 };
 const FRESH_BEFORE_START_MS = 2000;
 const LISTEN_AGAIN_MS = { first: 5000, longest: 60_000 };
 const TYPING_REDRAW_MS = 1000;
-const USUAL_MOST_CHARACTERS = 120;
 const AGE_GATES = [10, 13, 18];
-const PARTY_SEATS = [1, 2] as const;
 
 export class Conversation {
   readonly life = new Lifetime('chat');
@@ -45,7 +45,7 @@ export class Conversation {
     private readonly config: Fields<'chatConfig'>,
     public party: ChattingParty,
   ) {
-    const { maxChars = USUAL_MOST_CHARACTERS, disabledPresets = [] } = config;
+    const { maxChars = LONGEST_CHAT_TEXT, disabledPresets = [] } = config;
     this.status = { freeText: false, maxChars, disabledPresets };
     this.since = backend.serverNow();
     this.life.add(() => this.noteTyping(false));

@@ -18,6 +18,7 @@ import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
 import { t, td } from '../../../game/core/texts';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { type HubAction, hubFriendsModel } from '../../../game/meta/social/friends-play';
 import { playedPicks, type RecentPlayer } from '../../../game/meta/social/recent-players';
 import type { Trainer } from '../../../game/meta/social/trainer';
@@ -26,8 +27,6 @@ import { unblock } from '../profile/safety';
 import { accept, cancel, decline, whileBusy } from './actions';
 import { addButtonHTML, rowButton, rowHTML, strangerOf } from './rows';
 import { hub, knownProfile } from './state';
-
-const MINUTE_MS = 60_000;
 
 export function sectionHTML(name: string, title: Content, content: Content, count = 0): Markup {
   return html`<section class="list friends-section" data-section=${name}>

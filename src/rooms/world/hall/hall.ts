@@ -1,4 +1,5 @@
 // The event hall: today's pick, the four other events, and what else is going on.
+import { isLowQuality } from '../../../base/ui/feel';
 import './hall.css';
 import { assetUrl } from '../../../base/platform/assets';
 import { mvNow } from '../../../base/platform/clock';
@@ -44,7 +45,7 @@ function hallHTML(layer: Layer): Markup {
   );
   const others = EVENT_IDS.filter((id) => id !== pick);
   const inOrder = isRecharging(pick) ? [...others.toSorted(byReadiness), pick] : [pick, ...others];
-  return html`<div class="eh-tiles ${MV.render?.quality?.low && 'mxLow'}">${inOrder.map((id, index) => tileHTML(id, { index, isPick: id === pick, layer }))}</div>
+  return html`<div class="eh-tiles ${isLowQuality() && 'mxLow'}">${inOrder.map((id, index) => tileHTML(id, { index, isPick: id === pick, layer }))}</div>
     <div class="eh-pills">${featured}${slot('eventHall', { pill: pillHTML })}</div>`;
 }
 

@@ -1,4 +1,5 @@
 // The world map: a strip of region cards that scrolls sideways.
+import { isLowQuality } from '../../../base/ui/feel';
 import './map.css';
 import { mvNow } from '../../../base/platform/clock';
 import { leadCreature, S } from '../../../base/save';
@@ -39,7 +40,7 @@ export const mapScreen: Screen = {
     const chips = [unlockedChipHTML(), readyChipHTML()] as const;
     const more = html`<span class="wm-chips">${chips}</span>`;
     return html`${screenHeader({ title: t('world.map.title'), back: false, more, older: { sides: chips } })}
-      <div class="wm-strip fills ${MV.render?.quality?.low && 'wmLow'}" @scroll=${remember} @wheel=${rollSideways}
+      <div class="wm-strip fills ${isLowQuality() && 'wmLow'}" @scroll=${remember} @wheel=${rollSideways}
         @pointerdown=${dragSideways}>
         ${slot('worldMap', { card: cardHTML })}
         ${REGION_IDS.map((id) => cardHTML(regionCard(id, lead.sp, id === nextUnlock)))}

@@ -1,5 +1,6 @@
 // The life of a minion: spawning under the caps, taking damage, leaving. How it acts is in `minion-step.ts`.
 import { isFoe } from '../../combat/foes';
+import { HIT_FLASH } from '../../constants';
 import { placeAt } from '../../nav/clear-spot';
 import { hundredths, tenths, wholePoint } from '../../rounding';
 import type { DuelState, Fighter, Minion, MinionChange, MinionRow } from '../../types';
@@ -24,7 +25,6 @@ const DEFAULTS = {
   seen: -1,
 } as const;
 const DEFAULT_LIFE = 6;
-const HIT_FLASH = 0.12;
 
 /** Null when the match has no room for another. */
 export function addMinion(state: DuelState, owner: Fighter, options: MinionOptions): Minion | null {

@@ -10,12 +10,12 @@ import {
 } from '../../../../base/ui/art/prismatic';
 import { html, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
-import { TAU } from '../../../../game/core/numbers';
+import { TAU, times } from '../../../../game/core/numbers';
 import { fmtPercent, locale, t } from '../../../../game/core/texts';
 import { statPreview } from '../../../../game/meta/collection/merge';
 import { SPECIES } from '../../../../game/rules/creatures';
 import { BAL } from '../../../../game/rules/prism';
-import { echoOf, figureHTML, repeated, typeColour } from '../../common/looks';
+import { echoOf, figureHTML, typeColour } from '../../common/looks';
 import { skipButtonHTML, stageHTML, starBurstHTML } from '../../moments/stage';
 import { cavernHTML, platformHTML } from '../world';
 import type { Phase } from './sparks';
@@ -52,7 +52,7 @@ export function mergeSceneHTML(scene: MergeScene): Markup {
     isReveal &&
     `is-${told} ${told !== 'shadow' ? 'is-revealed' : ''} ${told === 'name' || told === 'all' ? 'is-told' : ''}`;
   return html`<div class="cx-scene pz-cine is-${phase} ${reveal}" style="--tc:${typeColour(result.sp)};--charge:${lit};${prismColours(result.sp)}">
-    <div class="pz-world"><i class="cx-night"></i>${cavernHTML(COUNTS.motes, cracks)}${repeated(BAL.COPIES, platform)}<i class="pz-pillar"></i></div>
+    <div class="pz-world"><i class="cx-night"></i>${cavernHTML(COUNTS.motes, cracks)}${times(BAL.COPIES, platform)}<i class="pz-pillar"></i></div>
     ${isReveal && heroHTML(scene)}
     <canvas></canvas>
     ${isReveal && (told === 'name' || told === 'all') && cardHTML(scene)}
@@ -68,7 +68,7 @@ function heroHTML({ result, told }: MergeScene): Markup {
     const place = `left:${50 + Math.cos(angle) * distance}%;top:${45 + Math.sin(angle) * distance * 0.8}%`;
     return html`<i class="pz-twinkle" style="${place};width:${1 + 0.5 * (index % 3)}rem;animation-delay:${0.17 * index}s"></i>`;
   };
-  const light = told !== 'shadow' && [repeated(COUNTS.twinkles, twinkle), starBurstHTML(COUNTS.burst)];
+  const light = told !== 'shadow' && [times(COUNTS.twinkles, twinkle), starBurstHTML(COUNTS.burst)];
   return stageHTML(html`<div class="cx-figure">${figureHTML(result, art)}</div>${light}`);
 }
 

@@ -1,4 +1,5 @@
 // A heist bot's feet: dodging, following its route, holding a spot, zigzagging with the egg, and giving mates room.
+import { canDash } from '../../../bots/thought';
 import { FIXED_DT } from '../../../constants';
 import type { Fighter, HeistJob, Point, Projectile } from '../../../types';
 import { angleTo, distance, headingOf, length, pointAt, wrapAngle } from '../../../world/geometry';
@@ -118,10 +119,6 @@ function steer({ match: { state, api }, bot, input }: BotTurn, wish: Point): voi
   const { x, y } = api.botSteer(state, bot, wish.x, wish.y);
   input.mx = x;
   input.my = y;
-}
-
-function canDash(bot: Fighter): boolean {
-  return bot.dashCd <= 0 && bot.dashT <= 0;
 }
 
 function towards(from: Point, to: Point): Point {
