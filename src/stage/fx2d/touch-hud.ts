@@ -6,11 +6,16 @@ import { fillDisc, isLoaded, type Pen, stamp } from './canvas';
 import { type MedalName, RING_SHARE, steelMedal } from './steel-medals';
 import { fillLabel, fillPlate, hudFont, strokeArc, strokeWith } from './strokes';
 
+/** The button colour of what is no danger, in the hole of the knob, as a match's left stick has it. */
+const MOVES = '#2fa8dc';
+
 /** `knob` is how far a thumb has pulled it from the centre; absent while nobody holds it. */
 export function drawJoy(pen: Pen, centre: Spot, baseR: number, knobR: number, knob?: Spot): void {
   drawMedal(pen, 'stick_base', centre.x, centre.y, baseR);
   if (knob) strokeArc(pen, 'rgba(255,214,140,.5)', 2, centre.x, centre.y, 0.9 * baseR);
-  drawMedal(pen, 'stick_knob', centre.x + (knob?.x ?? 0), centre.y + (knob?.y ?? 0), 1.08 * knobR);
+  const [x, y] = [centre.x + (knob?.x ?? 0), centre.y + (knob?.y ?? 0)];
+  fillDisc(pen, MOVES, x, y, 0.8 * knobR);
+  drawMedal(pen, 'stick_knob', x, y, 1.08 * knobR);
 }
 
 export function drawCircleButton(pen: Pen, { x, y, r }: Round, fill: string): void {

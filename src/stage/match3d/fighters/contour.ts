@@ -13,6 +13,7 @@ import {
   Mesh,
   MeshStandardMaterial,
   type Object3D,
+  OrthographicCamera,
   ShaderMaterial,
   SkinnedMesh,
   Vector2,
@@ -154,8 +155,9 @@ function joined(shapes: readonly BufferGeometry[]): BufferGeometry {
 
 function fitScreen(this: Object3D, renderer: WebGLRenderer, _scene: unknown, camera: Camera): void {
   const { x: width, y: height } = renderer.getSize(reach.value);
-  const distance = -place.setFromMatrixPosition(this.matrixWorld).applyMatrix4(camera.matrixWorldInverse).z;
-  const unitPixels = (height * camera.projectionMatrix.elements[5]) / (2 * Math.max(1, distance));
+  const away = -place.setFromMatrixPosition(this.matrixWorld).applyMatrix4(camera.matrixWorldInverse).z;
+  const distance = camera instanceof OrthographicCamera ? 1 : Math.max(1, away);
+  const unitPixels = (height * camera.projectionMatrix.elements[5]) / (2 * distance);
   const pixels = clamp(WIDTH.perUnitPixel * unitPixels - WIDTH.less, WIDTH.least, WIDTH.most);
   reach.value.set((2 * pixels) / width, (2 * pixels) / height);
 }

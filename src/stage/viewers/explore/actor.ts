@@ -8,6 +8,7 @@ import { CREATURE_ACTORS } from '../../kit3d/actor/creature-actors';
 import { type ActorPose, restingPose } from '../../kit3d/actor/pose';
 import { paintedArtPath, stillUrls } from '../../kit3d/models/stills';
 import { FLIPPED_ART, modelScaleFor } from '../../kit3d/models/tuning';
+import { Contour } from '../../match3d/fighters/contour';
 import type { ExploreActorState } from '../protocol/explore';
 import { SIDE_IN_RADII, TILT, WILD_SIZE } from '../protocol/explore-art';
 import { type Flat, facingCamera, type StageSet, showOn, spriteMaterial, standUp } from './stage-set';
@@ -45,6 +46,7 @@ export class ExploreActor {
   private readonly root = new Group();
   private readonly sprite: Flat = facingCamera(spriteMaterial());
   private readonly model: CreatureActor;
+  private readonly contour = new Contour(false);
   /** Nobody makes an entrance: the view appears over a flat one that has shown them all along. */
   private readonly pose: ActorPose = { ...restingPose(), shownFor: Number.POSITIVE_INFINITY };
   private readonly ripples: Flat;
@@ -72,7 +74,7 @@ export class ExploreActor {
     leaning.rotation.x = -LEAN.angle;
     leaning.position.set(0, Math.cos(TILT), Math.sin(TILT)).multiplyScalar(LEAN.towardsCamera);
     set.scene.add(this.root.add(set.ring(ring.side * r, ring.colour), this.ripples, this.sprite, leaning));
-    set.waitFor(this.model.settled);
+    set.waitFor(this.model.settled.then(() => this.model.ready() && this.contour.surround(this.model.root)));
     set.waitFor(this.showPicture(set, state));
   }
 
@@ -96,6 +98,7 @@ export class ExploreActor {
     this.root.position.set(x, 0, y);
     model.root.rotation.y = this.yaw;
     model.update(pose);
+    this.contour.show(true, false, y);
     sprite.visible = !model.ready();
     sprite.scale.x = sprite.scale.y * (this.facesLeft === this.isArtFlipped ? 1 : -1);
   }

@@ -11,7 +11,7 @@ import { LAYERS, type StageSet } from './stage-set';
 const DUSKS: Record<string, string> = {
   emberwild: '52,10,38,0.5',
   thunder: '26,12,84,0.66',
-  stonepeak: '38,18,108,0.58',
+  stonepeak: '38,18,108,0.48',
   verdant: '2,54,66,0.44',
 };
 const BEGINS = 0.46;

@@ -1,14 +1,8 @@
 // All that lies flat: the ground, the dusk beyond the border, the border's glow, clutter and pools.
-import {
-  AdditiveBlending,
-  InstancedMesh,
-  type Material,
-  type Mesh,
-  MeshBasicMaterial,
-  Object3D,
-} from 'three';
+import { AdditiveBlending, InstancedMesh, type Material, Mesh, MeshBasicMaterial, Object3D } from 'three';
 import { groundArt } from '../../../base/ui/art/ground-art';
 import { TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import type { Decoration, Obstacle } from '../../../game/meta/world/field';
 import type { LiquidBuilder } from '../../kit3d/liquids';
 import type { ExploreViewInit } from '../protocol/explore';
@@ -21,9 +15,11 @@ import {
   pulseAt,
   SIDE_IN_RADII,
 } from '../protocol/explore-art';
-import { paintRelief, RELIEF_MARGIN } from '../protocol/explore-relief';
+import type { Terrace } from '../protocol/explore-cliff';
+import { paintRelief, RELIEF_MARGIN, terracesIn } from '../protocol/explore-relief';
 import { colorTexture } from '../runtime/canvas-texture';
 import { FLAT_SQUARE, LAYERS, type StageSet } from './stage-set';
+import { terraceSheets } from './terrace-sheets';
 
 /** A rectangle on the ground by its middle. */
 interface Patch {
@@ -41,16 +37,19 @@ const POND = { corners: 40, radii: 1.22 };
 
 export function layGround(set: StageSet, { region, W, H, decos, obstacles, chests }: ExploreViewInit): void {
   const ground = new MeshBasicMaterial({ color: region.fill, toneMapped: false });
-  lay(set, ground, [{ x: 0, y: 0, width: GROUND_SIDE, depth: GROUND_SIDE }], { height: 0, order: 0 });
+  lay(set, ground, [{ x: 0, y: 0, width: GROUND_SIDE, depth: GROUND_SIDE }], LAYERS.ground);
+  const land = { id: region.id, W, H, obstacles, chests };
+  const raised = setFields(ground.clone(), { depthTest: false });
+  layTerraces(set, terracesIn(land), raised);
   const paved = set.texture(groundArt(region.id)).then((map) => {
-    if (!map) return;
-    map.repeat.setScalar(GROUND_SIDE / GROUND_TILE);
-    ground.setValues({ map, color: 0xffffff });
-    ground.needsUpdate = true;
+    if (map) {
+      map.repeat.setScalar(GROUND_SIDE / GROUND_TILE);
+      for (const paint of [ground, raised])
+        setFields(paint, { map, needsUpdate: true }).color.setHex(0xffffff);
+    }
+    layRelief(set, paintRelief(land, map?.image), W, H);
   });
   set.waitFor(paved);
-
-  layRelief(set, paintRelief({ id: region.id, W, H, obstacles, chests }), W, H);
 
   const veil = { transparent: true, depthWrite: false, toneMapped: false };
   const dusk = new MeshBasicMaterial({ ...veil, color: 0x060810, opacity: 0.55 });
@@ -63,6 +62,13 @@ export function layGround(set: StageSet, { region, W, H, decos, obstacles, chest
   lay(set, dusk, frameAround(W, H, 0, GROUND_SIDE / 2), LAYERS.outside);
   lay(set, glow, frameAround(W, H, -BORDER_WIDTH / 2, BORDER_WIDTH / 2), LAYERS.border);
   strewClutter(set, region.clutter, decos);
+}
+
+function layTerraces(set: StageSet, terraces: readonly Terrace[], material: Material): void {
+  if (terraces.length === 0) return;
+  const sheets = new Mesh(terraceSheets(terraces, GROUND_SIDE), material);
+  sheets.renderOrder = LAYERS.terraces.order;
+  set.scene.add(sheets);
 }
 
 function layRelief(set: StageSet, relief: HTMLCanvasElement | null, W: number, H: number): void {

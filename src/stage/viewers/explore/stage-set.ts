@@ -6,6 +6,7 @@ import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import type { Spot } from '../../../game/meta/world/field';
 import { radialSprite } from '../../fx2d/canvas';
+import type { Picture } from '../../kit3d/page/prefetch';
 import { loadTexture } from '../../kit3d/page/textures';
 import { TILT } from '../protocol/explore-art';
 import { blankPen, colorTexture } from '../runtime/canvas-texture';
@@ -14,6 +15,8 @@ export type Flat = Mesh<PlaneGeometry, MeshBasicMaterial>;
 
 /** Heights above the ground, and the order of drawing, of all that lies flat. */
 export const LAYERS = {
+  ground: { height: 0, order: -2 },
+  terraces: { height: 0, order: -1 },
   relief: { height: 0.2, order: 0.5 },
   decal: { height: 0.4, order: 1 },
   shadow: { height: 0.5, order: 1 },
@@ -36,7 +39,7 @@ export class StageSet {
   readonly time = { value: 0 };
   readonly swayTime = { value: 0 };
   private readonly pending = new Set<Promise<unknown>>();
-  private readonly textures = new Map<string, Promise<Texture | undefined>>();
+  private readonly textures = new Map<string, Promise<Texture<Picture> | undefined>>();
   private contactPaint?: MeshBasicMaterial;
   private ringMap?: Texture;
   private readonly ringPaints = new Map<number, MeshBasicMaterial>();
@@ -63,10 +66,10 @@ export class StageSet {
   }
 
   /** Nothing for a picture that is missing. */
-  texture(path: string): Promise<Texture | undefined> {
+  texture(path: string): Promise<Texture<Picture> | undefined> {
     const loading =
       this.textures.get(path) ??
-      new Promise<Texture | undefined>((resolve) =>
+      new Promise<Texture<Picture> | undefined>((resolve) =>
         loadTexture(assetUrl(path), true, undefined, () => resolve(undefined), resolve),
       );
     this.textures.set(path, loading);

@@ -8,6 +8,12 @@ export interface MarkedLand extends Pick<Field, 'W' | 'H' | 'obstacles'> {
   chests: readonly Spot[];
 }
 
+export interface Terrace {
+  edge: readonly Spot[];
+  /** Where the ground's picture begins on it: one that ran on from level to level would make them look like one. */
+  shift: Spot;
+}
+
 /** What the land is made of: what grows or lies on it, and the stone below. */
 export interface Earth {
   turf: string;
@@ -19,7 +25,9 @@ export interface Earth {
   /** The light that its crystals throw on the ground. */
   glow?: string;
   /** What tells the place at a glance: painted into its ground, in place of gentle rises. */
-  marks?(pen: Pen, land: MarkedLand, chance: () => number): void;
+  marks?(pen: Pen, land: MarkedLand, chance: () => number, isGreen: (spot: Spot) => boolean): void;
+  /** The level land that the marks have raised, from the lowest up. */
+  terraces?(land: MarkedLand, chance: () => number): Terrace[];
   /** Tells how far inside its streams a spot lies: negative on land. */
   depths?(land: MarkedLand): (spot: Spot) => number;
   /** Tells where a small thing would lie across a wall that the marks have raised. */

@@ -29,13 +29,14 @@ const BLOSSOMS = {
   colours: ['#ffffff', '#ff9fc2', '#ffe984', '#c9a6ff'],
 };
 
-/** `taken` places stay free, and so does all that `isOpen` refuses. */
+/** `taken` places stay free, and so does all that `isOpen` refuses. `size` is a share of the usual one. */
 export function plantBeds(
   pen: Pen,
   { W, H }: MarkedLand,
   taken: readonly Round[],
   isOpen: (spot: Spot) => boolean,
   chance: () => number,
+  size = 1,
 ): void {
   const { draws, apart, clear, border } = BEDS;
   const beds: Spot[] = [];
@@ -43,18 +44,19 @@ export function plantBeds(
     const bed = { x: lerp(border, W - border, chance()), y: lerp(border, H - border, chance()) };
     const isNear = ({ x, y }: Spot, reach: number) => Math.hypot(x - bed.x, y - bed.y) < reach;
     const isCrowded =
-      beds.some((other) => isNear(other, apart)) || taken.some((it) => isNear(it, it.r + clear));
+      beds.some((other) => isNear(other, size * apart)) ||
+      taken.some((it) => isNear(it, it.r + size * clear));
     if (!isCrowded && isOpen(bed)) beds.push(bed);
   }
-  for (const bed of beds) plantBed(pen, bed, chance);
+  for (const bed of beds) plantBed(pen, bed, chance, size);
 }
 
-function plantBed(pen: Pen, { x, y }: Spot, chance: () => number): void {
+function plantBed(pen: Pen, { x, y }: Spot, chance: () => number, size: number): void {
   const { fewest, more, across, down, shortest, tallest, paints } = LEAVES;
   const colour = BLOSSOMS.colours[Math.floor(BLOSSOMS.colours.length * chance())];
-  paintGlow(pen, SHADOW, { x: x + 6, y }, SHADOW.across, SHADOW.down);
-  const roots = times(fewest + Math.round(more * chance()), () => {
-    const [angle, away] = [TAU * chance(), Math.sqrt(chance())];
+  paintGlow(pen, SHADOW, { x: x + 6, y }, size * SHADOW.across, size * SHADOW.down);
+  const roots = times(Math.round(size * (fewest + more * chance())), () => {
+    const [angle, away] = [TAU * chance(), size * Math.sqrt(chance())];
     return { x: x + across * away * Math.cos(angle), y: y + down * away * Math.sin(angle) };
   });
   for (const root of roots.sort((one, other) => one.y - other.y)) {

@@ -1,17 +1,20 @@
 // Flat-topped land in steps that anyone may walk up and down: each in more light than the one
 // below, over a wall of layered rock.
-import { withOpacity } from '../../../game/core/colour';
+import { mixColours, withOpacity } from '../../../game/core/colour';
+import { setFields } from '../../../game/core/records';
 import { distance, type Round, type Spot } from '../../../game/meta/world/field';
 import type { Pen } from '../../fx2d/canvas';
 import { strokeWith, traceLine } from '../../fx2d/strokes';
 import { paintShards, paintStrike, strikesOn } from './explore-charge';
 import type { Earth, MarkedLand } from './explore-cliff';
 import { paintCrags } from './explore-crags';
+import { plantCushions } from './explore-cushions';
 import { strewLitter } from './explore-litter';
 import { traceOutline } from './explore-outline';
+import { growRim } from './explore-rims';
 import { paintGlow } from './explore-soft';
 import { paintStairs } from './explore-stairs';
-import { levelOf, stairsOn, stepsOn, wallsOf } from './explore-steps';
+import { levelOf, levelSeenAt, stairsOn, stepsOn, wallsOf } from './explore-steps';
 
 interface Look {
   /** The light on the land below and on each step, and the rock of its wall: both from the foot up. */
@@ -26,6 +29,8 @@ interface Look {
   ink: string;
   charge: { colour: string; paint: typeof paintStrike };
   litter?: Parameters<typeof strewLitter>[2];
+  /** What hangs over its rims where the ground is green. */
+  turf?: string;
 }
 
 const LOOKS = {
@@ -48,6 +53,7 @@ const LOOKS = {
     crags: { sunny: '#d8bfa2', shady: '#5a4b86' },
     ink: '#33284e',
     charge: { colour: '#cc7cff', paint: paintShards },
+    turf: '#86c94e',
   },
 } satisfies Record<string, Look>;
 /** Where the sun falls on the top step, in shares of its reach. */
@@ -57,29 +63,41 @@ const INKED = 3.5;
 const LAYERS = [1, 0.74, 0.5, 0.22];
 const FACETS_APART = 17;
 const CRACKS = { every: 2, apart: 36, opacity: 0.5, width: 2.2 };
-/** Away from the sun, and beyond the foot of the wall. */
-const CAST = [
-  { aside: 16, beyond: 24 },
-  { aside: 10, beyond: 13 },
+/** Of the stairs that lead up to it, from the top down. */
+const DARKER_PER_STEP = 0.1;
+/**
+ * On the land below, in pixels of the canvas: one that falls away from the sun, and one close around, which tells high from
+ * low at its back, too.
+ */
+const SHADOWS = [
+  { colour: 'rgba(20,8,60,.6)', blur: 30, aside: 15, beyond: 17 },
+  { colour: 'rgba(20,8,60,.5)', blur: 16, aside: 0, beyond: undefined },
 ];
-const SHADE = 'rgba(16,8,50,.26)';
 /** Its lip over the wall, and the edge at its back, beyond which the land falls away unseen. */
 const RIM = {
   colour: '#ffe2b0',
   lip: { opacity: 0.62, width: 2.4 },
-  back: { opacity: 0.5, width: 3.4 },
+  back: { opacity: 0.85, width: 4 },
 };
-/** Light along the edge of a step, and dusk behind it: soft, in layers. */
-const BRIM = { widths: [34, 28, 22, 16, 10, 5], light: 'rgba(255,232,190,.035)', dusk: 'rgba(16,8,50,.085)' };
-export function mesasOf(name: keyof typeof LOOKS): Pick<Earth, 'marks' | 'walls'> {
+/** Light along the edge of a step: soft, in layers. */
+const BRIM = { widths: [34, 28, 22, 16, 10, 5], light: 'rgba(255,232,190,.035)' };
+
+export function mesasOf(name: keyof typeof LOOKS): Pick<Earth, 'marks' | 'terraces' | 'walls'> {
   const look: Look = LOOKS[name];
   return {
-    marks: (pen, land, chance) => paintMesas(pen, land, look, chance),
+    marks: (pen, land, chance, isGreen) => paintMesas(pen, land, look, chance, isGreen),
+    terraces: (land, chance) => stepsOn(land, look.heights, chance),
     walls: (land, chance) => wallsOf(land, look.heights, chance),
   };
 }
 
-function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number): void {
+function paintMesas(
+  pen: Pen,
+  land: MarkedLand,
+  look: Look,
+  chance: () => number,
+  isGreen: (spot: Spot) => boolean,
+): void {
   const { W, H } = land;
   const steps = stepsOn(land, look.heights, chance);
   const strikes = strikesOn(land, chance).map((strike) => ({ strike, level: levelOf(steps, strike) }));
@@ -92,9 +110,10 @@ function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number
   pen.fillStyle = look.below;
   pen.fillRect(0, 0, W, H);
   const stairs = stairsOn(steps, land);
-  for (const [level, { edge, height, step, round }] of steps.entries()) {
+  for (const [level, { edge, shift, height, step, round }] of steps.entries()) {
     raiseStep(pen, edge, height, look, look.steps[step], chance);
-    for (const flight of stairs[level]) paintStairs(pen, flight, look.rock[LAYERS.length - 1], look.ink);
+    const growsAt = (spot: Spot) => isGreen(inPicture(spot, shift));
+    if (look.turf) growRim(pen, edge, { ...look, turf: look.turf }, growsAt, chance);
     const isTop = step === look.steps.length - 1;
     paintOnTop(pen, edge, () => {
       if (isTop) lightTop(pen, round, look);
@@ -102,8 +121,22 @@ function paintMesas(pen: Pen, land: MarkedLand, look: Look, chance: () => number
       for (const { strike } of strikes.filter((struck) => struck.level === level))
         look.charge.paint(pen, strike, look.charge.colour, chance);
     });
+    const [shade, , , lightest] = look.rock;
+    const stone = mixColours(lightest, shade, DARKER_PER_STEP * (look.steps.length - 1 - step));
+    for (const flight of stairs[level]) paintStairs(pen, flight, { ...look, stone, shade }, chance);
   }
+  const flights = stairs.flat();
+  const greenLevelAt = (spot: Spot) => {
+    const level = levelSeenAt(steps, flights, spot);
+    return level !== undefined && isGreen(inPicture(spot, steps[level]?.shift)) ? level : undefined;
+  };
+  if (look.turf) plantCushions(pen, land, greenLevelAt, chance);
   pen.restore();
+}
+
+/** Where the ground's picture has what is seen at the spot. */
+function inPicture({ x, y }: Spot, shift: Spot = { x: 0, y: 0 }): Spot {
+  return { x: x - shift.x, y: y - shift.y };
 }
 
 function raiseStep(
@@ -122,10 +155,16 @@ function raiseStep(
     pen.fill();
   };
   // Its wall and its shadow show where the step doesn't cover them.
-  for (const { aside, beyond } of CAST) fill(SHADE, aside, height + beyond);
+  pen.save();
+  for (const { colour, blur, aside, beyond } of SHADOWS) {
+    const shadowOffsetY = beyond === undefined ? 0 : height + beyond;
+    setFields(pen, { shadowColor: colour, shadowBlur: blur, shadowOffsetX: aside, shadowOffsetY });
+    fill(ink);
+  }
+  pen.restore();
   pen.beginPath();
   traceOutline(pen, edge);
-  for (const width of BRIM.widths) strokeWith(pen, BRIM.dusk, width);
+  strokeWith(pen, ink, 2 * INKED);
   fill(ink, 0, height + INKED);
   if (crags) paintCrags(pen, withoutBows(edge), height, { ...crags, ink }, chance);
   else {

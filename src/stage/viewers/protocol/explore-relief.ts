@@ -6,7 +6,8 @@ import { hashText, randomStream } from '../../../game/core/rng';
 import { isPool, type Obstacle, type Spot } from '../../../game/meta/world/field';
 import { fillDisc, newSurface, type Pen, withStops } from '../../fx2d/canvas';
 import { paintBank } from './explore-bank';
-import { type Earth, type MarkedLand, paintCliff } from './explore-cliff';
+import { type Earth, type MarkedLand, paintCliff, type Terrace } from './explore-cliff';
+import { growthOn } from './explore-growth';
 import { lavaDepthsIn, paintLavaStreams } from './explore-lava';
 import { placeLedges } from './explore-ledges';
 import { mesasOf } from './explore-mesas';
@@ -149,8 +150,16 @@ export function lyingWell<Thing extends Spot>(things: readonly Thing[], { id, ..
   return things.filter((thing) => !isOnWall?.(thing) && (!depthAt || depthAt(thing) < -LITTER));
 }
 
-/** Covers the field and the margin around it. Null where there is no canvas to paint on. */
-export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {
+/** Each shows the ground's picture in a place of its own, from the lowest up. */
+export function terracesIn({ id, ...land }: Land): Terrace[] {
+  return EARTHS[id]?.terraces?.(land, soilOf(id).chance) ?? [];
+}
+
+/**
+ * Covers the field and the margin around it. Null where there is no canvas to paint on. With the ground's picture, plants
+ * go on where it ends.
+ */
+export function paintRelief({ id, ...land }: Land, ground?: CanvasImageSource): HTMLCanvasElement | null {
   const { W, H, obstacles } = land;
   const side = (length: number) => Math.round((length + 2 * RELIEF_MARGIN) * SCALE);
   const pen = newSurface(side(W), side(H));
@@ -161,7 +170,7 @@ export function paintRelief({ id, ...land }: Land): HTMLCanvasElement | null {
   const ledges = earth.marks ? [] : placeLedges(W, H, obstacles, chance);
   for (const ledge of ledges) paintBank(pen, ledge, earth, chance);
   lightLand(pen, W, H, lattice, earth.shade);
-  earth.marks?.(pen, land, chance);
+  earth.marks?.(pen, land, chance, growthOn(ground));
   const shadow = earth.shade?.map((channel) => CAST.darker * channel).join() ?? SHADOW;
   const isWading = wadingIn({ id, ...land });
   for (const obstacle of obstacles) {

@@ -1,9 +1,13 @@
-// Stone steps that break a wall where it faces the player, so that the way up shows.
+// Stairs that are cut into a wall where it faces the player, so that the way up shows: worn steps between two rows of
+// rocks. The first one lies as high as the land that they lead to.
 import { mixColours, withOpacity } from '../../../game/core/colour';
+import { lerp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { distance, type Spot } from '../../../game/meta/world/field';
-import type { Pen } from '../../fx2d/canvas';
-import { fillPolygon } from '../../fx2d/strokes';
+import { type Paint, type Pen, withStops } from '../../fx2d/canvas';
+import { fillPolygon, strokeWith } from '../../fx2d/strokes';
 import type { MarkedLand } from './explore-cliff';
+import { outlineOf, traceOutline } from './explore-outline';
 
 /** By the corner of the rim that they lead up to. */
 export interface Stairs extends Spot {
@@ -12,34 +16,72 @@ export interface Stairs extends Spot {
   drop: number;
 }
 
-/** How far stairs keep from each other and from other things, and how steep and bent the wall may be: the straightest first. */
-const PLACES = { apart: 330, clear: 95, steepest: 0.38, bend: 0.6 };
+interface StairPaints {
+  stone: string;
+  shade: string;
+  ink: string;
+  /** What some of the rocks beside them are overgrown with. */
+  turf?: string;
+}
+
+/** Its top ends at the brink. */
+interface Slab {
+  half: number;
+  brink: number;
+  deep: number;
+  rise: number;
+}
+
 /**
- * Slabs that lie on each other, a wider one under each. From this far up, their tops are most of what shows, and the wall
- * tells only how many there are.
+ * How far stairs keep from each other and from other things, and how steep and bent the wall may be: the straightest first.
+ * They slope less than it does.
  */
-const SLABS = { perDrop: 1 / 16, rise: 10, deep: 16, width: 72, wider: 18, outline: 2 };
-/** Its top lies in the sun, but for its eastern end and where the next one stands on it; its front doesn't. */
-const LIGHT = { top: 0.3, rim: 0.6, rimWidth: 2.5, front: 0.58, shade: 0.2, shadeWidth: 5 };
-const CAST = { aside: 9, down: 9 };
+const PLACES = { apart: 330, clear: 95, steepest: 0.38, bend: 0.6, straighter: 0.4 };
+/**
+ * A flight is cut into the land by a share of the wall's height, and comes a few world units out of it. A high wall has a
+ * wide one. `flare` is how wide it is at the top, as a share of its foot.
+ */
+const FLIGHT = {
+  inset: 0.6,
+  out: 13,
+  perStep: 13,
+  fewest: 3,
+  half: { low: 39, high: 48 },
+  highFrom: 56,
+  flare: 0.81,
+};
+/** They hold the land back on both sides. */
+const ROCKS = {
+  width: 17,
+  apart: 21,
+  smallest: 11,
+  largest: 17,
+  flat: 0.74,
+  corners: 8,
+  uneven: 0.26,
+  height: 11,
+  mossy: 0.25,
+};
+/** Of the stone, towards white. */
+const SUNNY = { worn: 0.4, nosing: 0.55, rock: 0.4 };
+/** Of the stone, towards the wall's shade. */
+const SHADY = { foot: 0.12, ends: 0.08, riser: 0.86, rock: 0.62, top: 0.3 };
+const LINE = { ink: 3.8, rim: 2.4, thin: 1.6 };
+/** How far feet have hollowed the steps in the middle. */
+const SAG = 3;
+/** The rocks in the west keep the sun off the ends of the steps. */
+const SHADOW = { aside: 11, opacity: 0.26 };
+/** On the wall and the ground in the east. */
+const CAST = { shadowColor: 'rgba(20,8,60,.55)', shadowBlur: 16, shadowOffsetX: 10, shadowOffsetY: 7 };
 
-/** From their place on the edge of a wall: half their width, and how far down they reach. */
-export function reachOfStairs(drop: number): { half: number; below: number } {
-  const lowest = slabsOn(drop);
-  return { half: halfOf(lowest), below: frontOf(lowest) + SLABS.rise };
-}
-
-function slabsOn(drop: number): number {
-  return Math.max(2, Math.round(drop * SLABS.perDrop) - 1);
-}
-
-/** Slab 0 is the land itself. */
-function halfOf(slab: number): number {
-  return (SLABS.width + slab * SLABS.wider) / 2;
-}
-
-function frontOf(slab: number): number {
-  return slab * (SLABS.rise + SLABS.deep);
+/** From their place on the edge of a wall: half their width, and how far up into the land and down they reach. */
+export function reachOfStairs(drop: number): { half: number; above: number; below: number } {
+  const { inset, out, half, highFrom } = FLIGHT;
+  return {
+    half: (drop < highFrom ? half.low : half.high) + ROCKS.width,
+    above: inset * drop,
+    below: drop + out,
+  };
 }
 
 /** `edge` goes round the land clockwise. */
@@ -69,41 +111,110 @@ export function findStairs(
   const found: Stairs[] = [];
   for (const { corner, slope } of walls)
     if (found.every((other) => distance(other, corner) > PLACES.apart))
-      found.push({ ...corner, slope, drop });
+      found.push({ ...corner, slope: PLACES.straighter * slope, drop });
   return found;
 }
 
 /** Whether they come so near to the spot. */
 export function isOnStairs({ x, y, slope, drop }: Stairs, spot: Spot, near: number): boolean {
-  const { half, below } = reachOfStairs(drop);
+  const { half, above, below } = reachOfStairs(drop);
   const [across, down] = [spot.x - x, spot.y - y - slope * (spot.x - x)];
-  return Math.abs(across) < half + near && down > -near && down < below + near;
+  return Math.abs(across) < half + near && down > -above - near && down < below + near;
 }
 
-export function paintStairs(pen: Pen, { x, y, slope, drop }: Stairs, stone: string, ink: string): void {
-  const fill = (paint: string, left: number, right: number, top: number, bottom: number) => {
+export function paintStairs(pen: Pen, stairs: Stairs, paints: StairPaints, chance: () => number): void {
+  const { drop } = stairs;
+  const { half, above, below } = reachOfStairs(drop);
+  const widest = half - ROCKS.width;
+  const halfAt = (down: number) => widest * lerp(FLIGHT.flare, 1, (down + above) / (below + above));
+  const fill = filling(pen, stairs);
+  pen.save();
+  setFields(pen, CAST);
+  fill(paints.ink, -widest, widest, 0, below);
+  pen.restore();
+  fill(paints.ink, -widest, widest, -above, below + LINE.thin);
+
+  const count = Math.max(FLIGHT.fewest, Math.round(drop / FLIGHT.perStep));
+  const rise = drop / count;
+  const deep = (above + below - drop) / (count - 1);
+  for (let step = 0; step < count; step++) {
+    const brink = step * (deep + rise) - above;
+    const tone = mixColours(paints.stone, paints.shade, (SHADY.foot * step) / (count - 1));
+    paintSlab(pen, stairs, { half: halfAt(brink), brink, deep, rise }, { ...paints, stone: tone }, chance);
+  }
+  fill(withOpacity(paints.ink, SHADOW.opacity), -widest, SHADOW.aside - widest, -above, below);
+  for (let down = -above; down < below; down += ROCKS.apart)
+    for (const side of [-1, 1]) layRock(pen, stairs, { side, half: halfAt(down), down }, paints, chance);
+}
+
+function layRock(
+  pen: Pen,
+  stairs: Stairs,
+  { side, half, down }: { side: number; half: number; down: number },
+  { stone, shade, ink, turf }: StairPaints,
+  chance: () => number,
+): void {
+  const { width, smallest, largest, flat, corners, uneven, height } = ROCKS;
+  const across = side * (half + width * lerp(0.3, 0.5, chance()));
+  const size = lerp(smallest, largest, chance());
+  const [x, y] = [stairs.x + across, stairs.y + stairs.slope * across + down - height];
+  const top = outlineOf({ x, y, across: size, down: flat * size, corners, uneven }, chance);
+  pen.beginPath();
+  traceOutline(
+    pen,
+    top.map((corner) => ({ x: corner.x, y: corner.y + (corner.y > y ? height : 0) })),
+  );
+  strokeWith(pen, ink, LINE.ink);
+  pen.fillStyle = mixColours(stone, shade, SHADY.rock);
+  pen.fill();
+  pen.beginPath();
+  traceOutline(pen, top);
+  pen.fillStyle = mixColours(turf && chance() < ROCKS.mossy ? turf : stone, shade, SHADY.top * chance());
+  pen.fill();
+  strokeWith(pen, withOpacity('#ffffff', SUNNY.rock), LINE.thin);
+}
+
+/** One step: its top, its worn edge, and its front. */
+function paintSlab(
+  pen: Pen,
+  stairs: Stairs,
+  { half, brink, deep, rise }: Slab,
+  { stone, shade, ink }: StairPaints,
+  chance: () => number,
+): void {
+  const { x, y, slope } = stairs;
+  const fill = filling(pen, stairs);
+  const dark = withOpacity(ink, SHADOW.opacity);
+  const joint = half * lerp(-0.7, 0.7, chance());
+  const ends = mixColours(stone, shade, SHADY.ends);
+  const tread = withStops(pen.createLinearGradient(x - half, 0, x + half, 0), [
+    [0, ends],
+    [0.5, mixColours(stone, '#ffffff', SUNNY.worn)],
+    [1, ends],
+  ]);
+  const back = brink - deep;
+  // The land itself is the top of the first.
+  if (brink > -reachOfStairs(stairs.drop).above) {
+    fill(tread, -half, half, back, brink);
+    fill(dark, -half, half, back, back + LINE.thin);
+    fill(dark, -joint, LINE.thin - joint, back, brink);
+  }
+  fill(mixColours(stone, shade, SHADY.riser), -half, half, brink, brink + rise);
+  fill(dark, -half, half, brink + rise / 2, brink + rise);
+  fill(dark, joint, joint + LINE.thin, brink, brink + rise);
+  pen.beginPath();
+  pen.moveTo(x - half, y + brink - slope * half);
+  pen.quadraticCurveTo(x, y + brink + 2 * SAG, x + half, y + brink + slope * half);
+  strokeWith(pen, mixColours(stone, '#ffffff', SUNNY.nosing), LINE.rim);
+}
+
+/** Fills boxes that lie along the wall: `across` and `down` from the place of the stairs. */
+function filling(pen: Pen, { x, y, slope }: Stairs) {
+  return (paint: Paint, left: number, right: number, top: number, bottom: number): void => {
     const [onLeft, onRight] = [y + slope * left, y + slope * right];
     // biome-ignore format: a corner for each pair
     fillPolygon(pen, paint, x + left, onLeft + top, x + right, onRight + top, x + right, onRight + bottom, x + left, onLeft + bottom);
   };
-  const { rise, outline } = SLABS;
-  const shade = withOpacity(ink, LIGHT.shade);
-  const rim = mixColours(stone, '#ffffff', LIGHT.rim);
-  const lowest = slabsOn(drop);
-  const { half: widest, below } = reachOfStairs(drop);
-  fill(shade, CAST.aside - widest, CAST.aside + widest, drop / 2, below + CAST.down);
-  for (let slab = lowest; slab >= 0; slab--) {
-    const [half, front] = [halfOf(slab), frontOf(slab)];
-    // Where it leans against the wall.
-    const back = (slab * drop) / (lowest + 1);
-    const under = Math.max(0, frontOf(slab - 1) + rise);
-    fill(ink, -half - outline, half + outline, back, front + rise + outline);
-    fill(mixColours(stone, ink, LIGHT.front), -half, half, front, front + rise);
-    fill(mixColours(stone, '#ffffff', LIGHT.top), -half, half, back, front);
-    fill(shade, halfOf(slab - 1), half, back, front);
-    fill(shade, -half, half, under, Math.min(front, under + LIGHT.shadeWidth));
-    fill(rim, -half, half, front - LIGHT.rimWidth, front);
-  }
 }
 
 function slopeOf(from: Spot, to: Spot): number {

@@ -1,13 +1,13 @@
 // Where the land of a place rises in steps: their edges, and the stairs that lead up to them.
 import { lerp, TAU, times } from '../../../game/core/numbers';
 import { distance, type Round, type Spot } from '../../../game/meta/world/field';
-import type { MarkedLand } from './explore-cliff';
+import { GROUND_TILE } from './explore-art';
+import type { MarkedLand, Terrace } from './explore-cliff';
 import { bowsBeyond, isInside, ledAround } from './explore-outline';
 import { findStairs, isOnStairs, reachOfStairs, type Stairs } from './explore-stairs';
 
 /** One of a mesa's, from its foot up. */
-interface Step {
-  edge: readonly Spot[];
+interface Step extends Terrace {
   height: number;
   step: number;
   round: Round;
@@ -23,6 +23,8 @@ const MESAS = [
 ];
 /** In shares of the reach. */
 const STEPS = [1, 0.7, 0.43];
+/** In shares of the ground's picture, from step to step and from mesa to mesa. */
+const SHIFT = { step: { x: 0.29, y: 0.41 }, mesa: { x: 0.17, y: 0.13 } };
 /** A higher wall than this takes its room from the step above it, not from the land below. */
 const USUAL_HEIGHT = 32;
 /** Bays and spurs by how many go round, and how far they reach; then the broken edge itself. */
@@ -40,6 +42,8 @@ const OUTLINE = {
 const OVER_WALL = { aside: 14, above: 12, below: 8 };
 /** On different steps. */
 const STAIRS_APART = 150;
+/** Level ground before the lowest stair. */
+const LANDING = 8;
 /** Land around a strike that must lie on one level. */
 const LEVEL_GROUND = 44;
 /**
@@ -51,14 +55,17 @@ const CHEST = { south: 14, clear: 88, farther: 12 };
 /** From the foot of each mesa up. */
 export function stepsOn(land: MarkedLand, heights: readonly number[], chance: () => number): Step[] {
   const { W, H } = land;
-  return MESAS.flatMap(({ x, y, reach }) => {
+  return MESAS.flatMap(({ x, y, reach }, mesa) => {
     const phase = TAU * chance();
     return STEPS.map((share, step) => {
       const far = reach * share * W;
       const height = heights[step];
       const middle = { x: x * W, y: y * H - (height - USUAL_HEIGHT) };
       const edge = clearOfChests(edgeOf(middle, far, phase + share, chance), middle, step, heights, land);
-      return { edge, height, step, round: { ...middle, r: far } };
+      const shiftAlong = (axis: 'x' | 'y') =>
+        GROUND_TILE * ((step + 1) * SHIFT.step[axis] + mesa * SHIFT.mesa[axis]);
+      const shift = { x: shiftAlong('x'), y: shiftAlong('y') };
+      return { edge, shift, height, step, round: { ...middle, r: far } };
     });
   });
 }
@@ -80,7 +87,7 @@ function showsWhole(steps: readonly Step[], level: number, { x, y }: Spot): bool
   const { step, height } = steps[level];
   const { half, below } = reachOfStairs(height);
   return [x - half, x + half].every((side) => {
-    const [top, foot] = [y, y + below].map((end) => ({ x: side, y: end }));
+    const [top, foot] = [y, y + below + LANDING].map((end) => ({ x: side, y: end }));
     const isCovered = steps
       .slice(level + 1)
       .some((later) =>
@@ -105,6 +112,21 @@ export function levelOf(steps: readonly Step[], { x, y }: Spot): number | undefi
     return steps.findLastIndex(({ edge }) => isInside(edge, spot));
   });
   return around.every((other) => other === level) ? level : undefined;
+}
+
+/** The step whose land is seen there, -1 for the land below all; none where a wall or stairs are seen. */
+export function levelSeenAt(
+  steps: readonly Step[],
+  stairs: readonly Stairs[],
+  spot: Spot,
+): number | undefined {
+  const level = steps.findLastIndex(({ edge }) => isInside(edge, spot));
+  const isCovered = steps
+    .slice(level + 1)
+    .some(({ edge, height }) =>
+      [height / 2, height].some((up) => isInside(edge, { x: spot.x, y: spot.y - up })),
+    );
+  return isCovered || stairs.some((flight) => isOnStairs(flight, spot, 0)) ? undefined : level;
 }
 
 function edgeOf({ x, y }: Spot, reach: number, phase: number, chance: () => number): Spot[] {

@@ -17,6 +17,11 @@ export function pictureAt(path: string): HTMLImageElement | null {
   return isLoaded(image) ? image : null;
 }
 
+/** Of one that has been asked for: whether it may still come. */
+export function isArriving(path: string): boolean {
+  return pictures.get(path)?.complete === false;
+}
+
 /** Also of what is not in view yet, while the loading screen is up. */
 export function warmArt({ place, chests, me, roamers }: Exploration): void {
   const scenery = [...place.obstacle, ...place.clutter].map(obstacleArt);
