@@ -24,8 +24,8 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
     tall: 1,
     stands: {
       earth: { x: 0, y: 0, size: 1.36 },
-      ice: { x: -70, y: 0, size: 1 },
-      fire: { x: 70, y: 0, size: 1 },
+      ice: { x: -110, y: 0, size: 1 },
+      fire: { x: 240, y: 0, size: 1 },
       storm: { x: -380, y: 0, size: 1 },
       shadow: { x: 380, y: 0, size: 1 },
       water: { x: -380, y: 0, size: 1 },
@@ -35,25 +35,37 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
   {
     tall: 4 / 3,
     stands: {
-      earth: { x: 20, y: -30, size: 1.29 },
-      ice: { x: 100, y: 150, size: 1 },
+      earth: { x: 10, y: -20, size: 1.22 },
+      ice: { x: 80, y: 150, size: 1 },
       fire: { x: -30, y: 200, size: 1 },
-      storm: { x: -600, y: -70, size: 1 },
-      shadow: { x: 540, y: -120, size: 1 },
+      storm: { x: -600, y: 30, size: 1 },
+      shadow: { x: 540, y: 70, size: 1 },
       water: { x: -560, y: 330, size: 1 },
       nature: { x: 250, y: 410, size: 1 },
     },
   },
   {
+    tall: 1.78,
+    stands: {
+      earth: { x: 670, y: 170, size: 1.85 },
+      ice: { x: 130, y: -630, size: 1.28 },
+      fire: { x: -100, y: 1740, size: 1.18 },
+      storm: { x: -540, y: -550, size: 1.28 },
+      shadow: { x: 620, y: -520, size: 1.26 },
+      water: { x: -690, y: 820, size: 1.28 },
+      nature: { x: -220, y: 1370, size: 1.22 },
+    },
+  },
+  {
     tall: 2.16,
     stands: {
-      earth: { x: 690, y: -770, size: 1.98 },
-      ice: { x: 310, y: -1640, size: 1.46 },
-      fire: { x: -190, y: 2020, size: 1.22 },
-      storm: { x: -650, y: -2340, size: 1.26 },
-      shadow: { x: 290, y: -2260, size: 1.26 },
-      water: { x: -690, y: 810, size: 1.38 },
-      nature: { x: -620, y: 1760, size: 1.28 },
+      earth: { x: 490, y: -110, size: 2.25 },
+      ice: { x: 210, y: -1630, size: 1.4 },
+      fire: { x: -260, y: 2180, size: 1.28 },
+      storm: { x: -620, y: -1590, size: 1.32 },
+      shadow: { x: 810, y: -1560, size: 1.3 },
+      water: { x: -730, y: 1430, size: 1.4 },
+      nature: { x: -380, y: 2290, size: 1.32 },
     },
   },
 ];
@@ -68,7 +80,7 @@ const BADGE = { above: 0.68, behindHome: 0.37 };
 export const SAG_IN_OVERVIEW = 0.05;
 
 /** `way` leads from home to the other island. */
-function isBehindHome(way: Point): boolean {
+export function isBehindHome(way: Point): boolean {
   return -way.y > Math.abs(way.x) / 2;
 }
 
@@ -83,9 +95,10 @@ export function overviewShare(scale: number, width: number, height: number): num
 
 /** Which of the forms a screen has, from 0: 1.5 is halfway from the second to the third. */
 export function formOf(width: number, height: number): number {
-  const shareOfWay = (before: number) =>
-    clamp01((height / width - FORMS[before].tall) / (FORMS[before + 1].tall - FORMS[before].tall));
-  return shareOfWay(0) + shareOfWay(1);
+  return FORMS.slice(1).reduce((form, { tall }, before) => {
+    const from = FORMS[before].tall;
+    return form + clamp01((height / width - from) / (tall - from));
+  }, 0);
 }
 
 export function islandStand(id: IslandId, share: number, form: number): IslandStand {

@@ -37,6 +37,14 @@ export function newViewUniforms(): ViewUniforms {
   };
 }
 
+/** Where a point of an island is that stands so: `stand` is one of `uStands`. */
+export function stoodAt(stand: Vector3, at: Vector3): Vector3 {
+  return at
+    .clone()
+    .multiplyScalar(1 + stand.z)
+    .add({ x: stand.x, y: 0, z: stand.y });
+}
+
 export type Tier = 'low' | 'medium' | 'high';
 /** 1 is the fine one. */
 export type Detail = 1 | 2;

@@ -16,8 +16,9 @@ import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
+import { isBehindHome } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { labelFont, textWidth } from '../../common/text-width';
-import { type Camera, overviewBlend, screenUnit } from '../camera';
+import { type Camera, focusIsland, isOverview, overviewBlend, screenUnit } from '../camera';
 import type { MapState } from '../state';
 import { islandToScreen, standOf } from '../view3d/stands';
 import { pictureAt } from './pictures';
@@ -36,18 +37,22 @@ const PALE_FROM = 0.02;
 const OVERVIEW = { smallest: 0.8, largest: 1, islandWidth: 1800, perWidth: 250 };
 const MARGIN = 60;
 /**
- * In the overview signs hang below the islands, or outside the ring where a screen is wide; home's is then above it.
- * Below an island that lies behind home or beside it they leave the middle to its bridge and hang at the outer coast.
- * Home's is between the two bridges there, so far to the left of its middle. That and the cliff are in map pixels.
+ * In the overview of a wide screen signs hang outside the ring of islands. Else they leave the side of the bridge free:
+ * above the landmark of an island behind home, below all others, and at the outer coast of one beside it. The heights of
+ * landmark and cliff are in map pixels.
  */
 const HANGS = {
-  above: 30,
-  under: 10,
-  betweenBridges: 345,
+  air: 10,
+  landmark: 820,
   cliff: 230,
-  aside: { priced: 70, owned: 54 },
-  inset: 14,
+  aside: { priced: 78, owned: 60 },
+  inset: 8,
 };
+/**
+ * Home's hangs where no bridge leaves: in the middle of its cliff, or at its left end in the 3D view of a tall screen. From
+ * its own middle, in map pixels.
+ */
+const AT_HOME = { cliff: { x: -20, y: 775 }, leftEnd: { x: -690, y: 420 }, tallFrom: 1.5 };
 const TAP_REACH = { x: 56, y: 24 };
 const LETTERING = 'rgba(42,23,16,0.75)';
 /** The price stands alone near by, and below the island's name from far. */
@@ -63,6 +68,8 @@ export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
   const price = islandPrice(sancMap);
   const reach = 0.5 * OVERVIEW.islandWidth * map.scale + MARGIN;
   const unit = lerp(screenUnit(map), overviewUnit(map), blend);
+  // Near by, the button that unlocks the island in the middle says its price.
+  const onButton = isOverview(map) ? null : focusIsland(map);
   for (const id of ISLAND_IDS) {
     const middle = islandToScreen(map, id, islandCenter(id));
     const isSeen =
@@ -71,7 +78,7 @@ export function drawIslandSigns(map: MapState, sancMap: SanctuaryMap): void {
     const isPriced = !isOwned(sancMap, id);
     const sign = signSpot(map, id, unit, isPriced);
     if (!isPriced && blend > PALE_FROM) drawOwned(map.context, id, sign, unit, blend);
-    if (!isPriced || !price) continue;
+    if (!isPriced || !price || id === onButton) continue;
     const bob = 2 * unit * Math.sin(2 * map.time + 0.01 * islandCenter(id).x);
     const spot = { x: lerp(middle.x, sign.x, blend), y: lerp(middle.y, sign.y, blend) + bob };
     drawForSale(map, { id, price, unit, blend }, spot);
@@ -94,28 +101,40 @@ function overviewUnit(map: Camera): number {
 
 /** The middle of an island's sign. */
 function signSpot(map: Camera, id: IslandId, unit: number, isPriced: boolean): Point {
-  const { x0, y0, x1, y1 } = islandBounds(id);
-  const at = (x: number, y: number) => islandToScreen(map, id, { x, y });
-  const middle = islandCenter(id);
-  const { x, y } = at(middle.x, middle.y);
-  const nearest = (TAP_REACH.x + HANGS.inset) * unit;
-  const within = (wishedX: number) => clamp(wishedX, nearest, Math.max(nearest, map.width - nearest));
-  const half = (isPriced ? PLATE.far : PLATE.near) / 2;
-  if (map.width <= map.height) {
-    const cliff = HANGS.cliff * standOf(map, id).size * map.scale;
-    const home = islandCenter('earth');
-    const way = { x: middle.x - home.x, y: middle.y - home.y };
-    const outerCoast = at(way.x < 0 ? x0 : x1, 0).x;
-    const besideBridge = isBeforeHome(way) ? x : outerCoast;
-    return {
-      x: within(id === 'earth' ? at(middle.x - HANGS.betweenBridges, 0).x : besideBridge),
-      y: at(0, y1).y + cliff + (HANGS.under + half) * unit,
-    };
-  }
-  if (id === 'earth') return { x: within(x), y: at(0, y0).y - HANGS.above * unit };
-  const isLeft = middle.x < islandCenter('earth').x;
+  if (id === 'earth') return homeSignSpot(map, unit);
+  const spot =
+    map.width > map.height ? spotOutside(map, id, unit, isPriced) : spotOffBridge(map, id, unit, isPriced);
+  const nearest = (isPriced ? TAP_REACH.x * unit : ownedWidth(id, unit) / 2) + HANGS.inset * unit;
+  return { x: clamp(spot.x, nearest, Math.max(nearest, map.width - nearest)), y: spot.y };
+}
+
+function homeSignSpot(map: Camera, unit: number): Point {
+  const { x, y } = islandCenter('earth');
+  const isTall = map.isDrawnIn3d && map.height > AT_HOME.tallFrom * map.width;
+  const from = isTall ? AT_HOME.leftEnd : AT_HOME.cliff;
+  const spot = islandToScreen(map, 'earth', { x: x + from.x, y: y + from.y });
+  return isTall ? { x: spot.x - ownedWidth('earth', unit) / 2, y: spot.y } : spot;
+}
+
+function spotOutside(map: Camera, id: IslandId, unit: number, isPriced: boolean): Point {
+  const { x0, x1 } = islandBounds(id);
+  const { x, y } = islandCenter(id);
+  const isLeft = x < islandCenter('earth').x;
+  const coast = islandToScreen(map, id, { x: isLeft ? x0 : x1, y });
   const away = (isPriced ? HANGS.aside.priced : HANGS.aside.owned) * unit;
-  return { x: within(at(isLeft ? x0 : x1, 0).x + (isLeft ? -away : away)), y };
+  return { x: coast.x + (isLeft ? -away : away), y: coast.y };
+}
+
+function spotOffBridge(map: Camera, id: IslandId, unit: number, isPriced: boolean): Point {
+  const { x0, x1, y1 } = islandBounds(id);
+  const [home, middle] = [islandCenter('earth'), islandCenter(id)];
+  const way = { x: middle.x - home.x, y: middle.y - home.y };
+  const grown = standOf(map, id).size * map.scale;
+  const away = (HANGS.air + (isPriced ? PLATE.far : PLATE.near) / 2) * unit;
+  const { x, y } = islandToScreen(map, id, middle);
+  if (isBehindHome(way)) return { x, y: y - HANGS.landmark * grown - away };
+  const outer = islandToScreen(map, id, { x: way.x < 0 ? x0 : x1, y: y1 });
+  return { x: isBeforeHome(way) ? x : outer.x, y: outer.y + HANGS.cliff * grown + away };
 }
 
 /** `way` leads from home to the other island. */
@@ -127,10 +146,14 @@ function isBeforeHome({ x, y }: Point): boolean {
 function drawOwned(pen: Pen, id: IslandId, { x, y }: Point, unit: number, opacity: number): void {
   pen.save();
   pen.globalAlpha = opacity;
-  fillPlate(pen, `rgba(${COLOURS[id]},0.92)`, x, y, nameWidth(id, unit) + 12 * unit, Math.round(28 * unit));
+  fillPlate(pen, `rgba(${COLOURS[id]},0.92)`, x, y, ownedWidth(id, unit), Math.round(28 * unit));
   strokeWith(pen, LETTERING, 2);
   drawName(pen, id, { x, y }, unit);
   pen.restore();
+}
+
+function ownedWidth(id: IslandId, unit: number): number {
+  return nameWidth(id, unit) + 12 * unit;
 }
 
 function nameFont(unit: number): string {

@@ -18,7 +18,9 @@ import { sanctuaryScene } from '../../host/sanctuary-scene';
 import type { SceneIsland } from '../../protocol/sanctuary';
 import { islandStand } from '../../protocol/sanctuary-overview';
 import { DEPTH_SCALE, newViewUniforms } from '../shared';
+import { boldTimbers } from './bridges/bold';
 import { DeckLine } from './bridges/deck-line';
+import { hangInOverview } from './bridges/hung';
 import { bridgeTimbers } from './bridges/timbers';
 import { paintGroundSplat } from './ground/splat';
 import { buildIsland } from './island';
@@ -124,7 +126,7 @@ test('bridges end on the ground, and a broken one has a gap that a whole one lac
 });
 
 test('wherever the overview shows the islands, bridges lead from coast to coast', () => {
-  for (const form of [0, 1, 2]) {
+  for (const form of [0, 1, 2, 3]) {
     const stands = ISLAND_IDS.map((id) => {
       const { x, y, size } = islandStand(id, 1, form);
       return new Vector3(x, y * DEPTH_SCALE, size - 1);
@@ -138,6 +140,18 @@ test('wherever the overview shows the islands, bridges lead from coast to coast'
       const between = [0.25, 0.5, 0.75].map((share) => start.clone().lerp(end, share));
       expect(isOn(bridge.a, start) && isOn(bridge.b, end)).toBe(true);
       expect(between.some((at) => isOn(bridge.a, at) || isOn(bridge.b, at))).toBe(false);
+
+      const gap = start
+        .clone()
+        .lerp(end, 0.68)
+        .add(hangInOverview(end.clone().sub(start)));
+      const nearest = (open: boolean) =>
+        Math.min(
+          ...boldTimbers(new DeckLine({ ...bridge, open }, rings, index), stands, 1).map(({ at }) =>
+            at.distanceTo(gap),
+          ),
+        );
+      expect(nearest(false)).toBeGreaterThan(2 * nearest(true));
     });
   }
 });

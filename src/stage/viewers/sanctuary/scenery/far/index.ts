@@ -1,7 +1,7 @@
 // What each island is known by while the whole world is in view: one large figure in its own colours.
 // Close by, it has sunk into the ground, and what really grows and stands there takes its place.
 import { type BufferGeometry, Group, InstancedMesh, Matrix4, Vector3 } from 'three';
-import { lerp } from '../../../../../game/core/numbers';
+import { clamp01, lerp } from '../../../../../game/core/numbers';
 import {
   BUY_IDS,
   type ElementIsland,
@@ -11,7 +11,7 @@ import {
 import { procPropMaterial } from '../../../../kit3d/props/prop-material';
 import type { SceneIsland } from '../../../protocol/sanctuary';
 import { eachInTurns } from '../../../runtime/turns';
-import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
+import { DEPTH_SCALE, stoodAt, type ViewUniforms } from '../../shared';
 import { buildPiece } from '../pieces/build-piece';
 import type { PieceBuilder } from '../pieces/context';
 import { ISLAND_BIOME } from '../themes';
@@ -31,6 +31,8 @@ const FIGURES: Record<ElementIsland, PieceBuilder> = {
 const PLACE = { foreign: { size: 315, back: 20 }, owned: { size: 285, back: 130 } };
 /** So much further from home than the island's middle, since the signs on the bridges hang before it. */
 const AWAY = 1.1;
+/** So far a figure steps aside where the bridge from home would end behind it. */
+const ASIDE = 290;
 const LITTLE_DETAIL = 0.5;
 /** Without any height there would be no normals. */
 const SUNK = 0.01;
@@ -45,10 +47,16 @@ export function prepareLandmarks(): Promise<void> {
 export class IslandLandmarks {
   readonly root = new Group();
   private readonly figures: { mesh: InstancedMesh; foot: Vector3; stand: Vector3 }[] = [];
+  /** Its middle, and how it stands. */
+  private readonly home: { middle: Vector3; stand: Vector3 };
 
   constructor(islands: readonly SceneIsland[], { uTime, uGlowK, uStands }: ViewUniforms, sway: boolean) {
     const material = procPropMaterial({ uTime, sway, glow: uGlowK, drawn: true });
     const home = islandCenter('earth');
+    this.home = {
+      middle: new Vector3(home.x, 0, home.y * DEPTH_SCALE),
+      stand: uStands.value[ISLAND_IDS.indexOf('earth')],
+    };
     for (const { id, owned } of islands) {
       if (id === 'earth') continue;
       const { size, back } = owned ? PLACE.owned : PLACE.foreign;
@@ -70,9 +78,11 @@ export class IslandLandmarks {
   show(risen: number, stretch: number): void {
     const size = Math.min(1, stretch);
     this.root.visible = risen > 0;
+    const home = stoodAt(this.home.stand, this.home.middle);
     for (const { mesh, foot, stand } of this.figures) {
       const grown = 1 + stand.z;
-      mesh.position.copy(foot).multiplyScalar(grown).add({ x: stand.x, y: 0, z: stand.y });
+      mesh.position.copy(stoodAt(stand, foot));
+      mesh.position.x += ASIDE * grown * risen * stepAside(mesh.position.clone().sub(home));
       mesh.scale.set(size, size * Math.max(SUNK, risen), size / stretch).multiplyScalar(grown);
     }
   }
@@ -81,6 +91,11 @@ export class IslandLandmarks {
     this.root.removeFromParent();
     for (const { mesh } of this.figures) mesh.dispose();
   }
+}
+
+/** Which way, and how far, at this place seen from home: all the way where the bridge comes straight down the screen. */
+function stepAside({ x, z }: Vector3): number {
+  return z > 0 ? Math.sign(x) * clamp01(1 - Math.abs(x) / z) : 0;
 }
 
 function shapeOf(id: ElementIsland): BufferGeometry {

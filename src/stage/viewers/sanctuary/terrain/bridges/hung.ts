@@ -1,12 +1,13 @@
-// On the map a bridge hangs as it is built. The overview draws the islands apart and larger, and there the same bridge
-// leads from coast to coast again, wherever they are: broader, or it would be thin as a thread.
+// On the map a bridge hangs as it is built. While the overview draws the islands apart, the same bridge still leads from
+// coast to coast: ever broader, until the bold one takes its place. Its shadow and its markers stay.
 import {
   type BufferGeometry,
   Float32BufferAttribute,
   InstancedBufferAttribute,
-  type Vector3,
+  Vector3,
   Vector4,
 } from 'three';
+import { times } from '../../../../../game/core/numbers';
 import { BUY_IDS } from '../../../../../game/meta/sanctuary/islands';
 import { SAG_IN_OVERVIEW } from '../../../protocol/sanctuary-overview';
 import type { ViewUniforms } from '../../shared';
@@ -14,6 +15,8 @@ import type { DeckLine } from './deck-line';
 
 /** In the overview: how much broader a bridge is, and how much longer each plank, so that they lie close. */
 const GROWN = { broader: 2.1, longer: 1.6 };
+/** How far the middle of a bridge hangs aside that leads straight up or down the screen, as a share of its length. */
+const HUNG_ASIDE = 0.07;
 /** One from home to each island, and one between each two neighbours. */
 const MOST_BRIDGES = 2 * BUY_IDS.length;
 
@@ -21,15 +24,22 @@ export interface DeckUniforms {
   uOverview: ViewUniforms['uOverview'];
   /** Where each bridge begins and ends now, along the world's x and z. */
   uDecks: { value: Vector4[] };
+  /** How much further the middle of each bridge hangs in the overview. */
+  uHangs: { value: Vector3[] };
 }
 
 export function newDeckUniforms({ uOverview }: ViewUniforms): DeckUniforms {
-  return { uOverview, uDecks: { value: Array.from({ length: MOST_BRIDGES }, () => new Vector4()) } };
+  return {
+    uOverview,
+    uDecks: { value: times(MOST_BRIDGES, () => new Vector4()) },
+    uHangs: { value: times(MOST_BRIDGES, () => new Vector3()) },
+  };
 }
 
 /** `hung` says where a `point` of the part that belongs at `onMap` is now. */
 export const HUNG_GLSL = /* glsl */ `
 uniform vec4 uDecks[${MOST_BRIDGES}];
+uniform vec3 uHangs[${MOST_BRIDGES}];
 uniform float uOverview;
 attribute vec4 aDeck;
 attribute float aBridge;
@@ -45,8 +55,8 @@ vec3 hung(vec3 onMap, vec3 point) {
   float aside = dot(point.xz - aDeck.xy, across) * mix(1.0, ${GROWN.broader.toFixed(2)}, uOverview);
   vec2 now = normalize(way);
   vec2 place = deck.xy + share * way + ahead * now + aside * vec2(-now.y, now.x);
-  float sag = uOverview * ${SAG_IN_OVERVIEW.toFixed(3)} * length(way) * sin(3.14159 * clamp(share, 0.0, 1.0));
-  return vec3(place.x, point.y - sag, place.y);
+  float low = uOverview * pow(sin(3.14159 * clamp(share, 0.0, 1.0)), 1.5);
+  return vec3(place.x, point.y, place.y) + low * uHangs[int(aBridge + 0.5)];
 }
 `;
 
@@ -71,11 +81,22 @@ export function hangInstances(
 
 export function hangBetween(
   lines: readonly DeckLine[],
-  { uDecks }: DeckUniforms,
+  { uDecks, uHangs }: DeckUniforms,
   stands: readonly Vector3[],
 ): void {
   for (const line of lines) {
     const [start, end] = line.endsWhere(stands);
     uDecks.value[line.index].set(start.x, start.z, end.x, end.z);
+    uHangs.value[line.index].copy(hangInOverview(end.sub(start)));
   }
+}
+
+/**
+ * Of a bridge with this way. From so high up one sees no sag where a bridge leads up or down the screen: it would look
+ * like a ruler. There it hangs to the side that a sag would show on.
+ */
+export function hangInOverview(way: Vector3): Vector3 {
+  const length = way.length();
+  const aside = (HUNG_ASIDE * Math.sign(way.x) * Math.abs(way.z)) / length;
+  return new Vector3(-way.z * aside, -SAG_IN_OVERVIEW * length, way.x * aside);
 }

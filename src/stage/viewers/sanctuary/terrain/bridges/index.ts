@@ -19,6 +19,7 @@ import { eachInTurns } from '../../../runtime/turns';
 import type { IslandRing, ViewUniforms } from '../../shared';
 import { MOONLIGHT_GLSL } from '../shading/night-sky';
 import { patchMoved } from '../shading/tied';
+import { boldTimbers } from './bold';
 import { DeckLine } from './deck-line';
 import {
   type DeckUniforms,
@@ -37,20 +38,45 @@ type HungTimber = Timber & { line: DeckLine };
 
 /** Of a piece of wood whose sides are 1: how much its upper edges are rounded off. */
 const BEVEL = { side: 0.07, top: 0.24 };
+/** From this share of the overview on its bold bridges take the place of those that one sees near by. */
+const BOLD_FROM = 0.4;
+/** Of the bold parts of one bridge. */
+const MOST_PARTS = 240;
 
 /** All bridges of the scene. */
 export class Bridges extends Group {
+  private readonly near = new Group();
+  private readonly bold: InstancedMesh;
+
   constructor(
     private readonly lines: readonly DeckLine[],
     private readonly decks: DeckUniforms,
-    private readonly stands: ViewUniforms['uStands'],
+    private readonly uniforms: ViewUniforms,
   ) {
     super();
+    this.bold = new InstancedMesh(timberShape(), woodMaterial(uniforms, false), MOST_PARTS * lines.length);
+    setFields(this.bold, { castShadow: true, frustumCulled: false });
+    // Whether its parts have colours is settled when it is first compiled.
+    this.bold.setColorAt(0, new Color());
+    this.add(this.near, this.bold);
+  }
+
+  addNear(...meshes: Mesh[]): void {
+    this.near.add(...meshes);
   }
 
   /** At first, and whenever the islands have moved. */
   hang(): void {
-    hangBetween(this.lines, this.decks, this.stands.value);
+    const { lines, near, bold, uniforms } = this;
+    const { uStands, uOverview } = uniforms;
+    hangBetween(lines, this.decks, uStands.value);
+    bold.visible = uOverview.value > BOLD_FROM;
+    near.visible = !bold.visible;
+    if (!bold.visible) return;
+    setTimbers(
+      bold,
+      lines.flatMap((line) => boldTimbers(line, uStands.value, uOverview.value)),
+    );
   }
 }
 
@@ -62,7 +88,7 @@ export async function buildBridges(
 ): Promise<Bridges> {
   const lines = bridges.map((bridge, index) => new DeckLine(bridge, rings, index));
   const decks = newDeckUniforms(uniforms);
-  const group = new Bridges(lines, decks, uniforms.uStands);
+  const group = new Bridges(lines, decks, uniforms);
   if (bridges.length === 0) return group;
   const broken = lines.filter(({ isWhole }) => !isWhole);
   const parts: { ropes: BufferGeometry[]; shadows: BufferGeometry[]; timbers: HungTimber[] } = {
@@ -75,27 +101,31 @@ export async function buildBridges(
     parts.shadows.push(...bridgeShadows(line).map((shadow) => hangVertices(shadow, line)));
     parts.timbers.push(...bridgeTimbers(line).map((timber) => ({ ...timber, line })));
   });
-  const ropes = new Mesh(mergeAll(parts.ropes), woodMaterial(uniforms, decks, true));
+  const ropes = new Mesh(mergeAll(parts.ropes), hungMaterial(uniforms, decks, true));
   const shadows = new Mesh(mergeAll(parts.shadows), bridgeShadowMaterial(decks));
   for (const mesh of [ropes, shadows]) mesh.frustumCulled = false;
   ropes.castShadow = true;
-  group.add(timberMesh(parts.timbers, uniforms, decks), ropes, shadows);
+  group.addNear(timberMesh(parts.timbers, uniforms, decks), ropes);
+  group.add(shadows);
   if (broken.length > 0) group.add(buildMarkers(broken, uniforms, decks));
   return group;
 }
 
-function woodMaterial(
-  uniforms: ViewUniforms,
-  decks: DeckUniforms,
-  vertexColors: boolean,
-): MeshLambertMaterial {
-  const wood = patchInWorld(new MeshLambertMaterial({ vertexColors }), {
+function woodMaterial(uniforms: ViewUniforms, vertexColors: boolean): MeshLambertMaterial {
+  return patchInWorld(new MeshLambertMaterial({ vertexColors }), {
     key: 'sanctuary-wood',
     uniforms: { uNight: uniforms.uNight },
     head: `uniform float uNight;\n${MOONLIGHT_GLSL}`,
     after: { emissivemap_fragment: 'totalEmissiveRadiance += moonlight(diffuseColor.rgb);' },
   });
-  return patchMoved(wood, {
+}
+
+function hungMaterial(
+  uniforms: ViewUniforms,
+  decks: DeckUniforms,
+  vertexColors: boolean,
+): MeshLambertMaterial {
+  return patchMoved(woodMaterial(uniforms, vertexColors), {
     key: 'sanctuary-hung',
     uniforms: { ...decks },
     glsl: HUNG_GLSL,
@@ -109,14 +139,21 @@ function timberMesh(
   decks: DeckUniforms,
 ): InstancedMesh {
   const shape = hangInstances(timberShape(), timbers);
-  const mesh = new InstancedMesh(shape, woodMaterial(uniforms, decks, false), timbers.length);
+  const mesh = new InstancedMesh(shape, hungMaterial(uniforms, decks, false), timbers.length);
+  setTimbers(mesh, timbers);
+  return setFields(mesh, { castShadow: true, frustumCulled: false });
+}
+
+function setTimbers(mesh: InstancedMesh, timbers: readonly Timber[]): void {
   const matrix = new Matrix4();
   const tint = new Color();
-  timbers.forEach(({ at, turn, size, color }, index) => {
+  mesh.count = Math.min(timbers.length, mesh.instanceMatrix.count);
+  timbers.slice(0, mesh.count).forEach(({ at, turn, size, color }, index) => {
     mesh.setMatrixAt(index, matrix.compose(at, turn, size));
     mesh.setColorAt(index, tint.set(color));
   });
-  return setFields(mesh, { castShadow: true, frustumCulled: false });
+  mesh.instanceMatrix.needsUpdate = true;
+  if (mesh.instanceColor) mesh.instanceColor.needsUpdate = true;
 }
 
 /** A block of size 1 with rounded upper edges and without the lower face, which nobody sees. */

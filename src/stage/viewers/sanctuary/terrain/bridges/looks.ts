@@ -28,3 +28,32 @@ export const BROKEN_LOOK: BridgeLook = {
   sideRope: 0xa4947a,
   cap: 0xa0988c,
 };
+
+/** From far: fewer tones, further apart. */
+export interface BoldLook {
+  planks: readonly number[];
+  bed: number;
+  post: number;
+  rope: number;
+  landing: number;
+  cap: number;
+}
+
+export const BOLD_LOOKS = {
+  whole: {
+    planks: [0xecc6a2, 0xd0a07c],
+    bed: 0x4c2c20,
+    post: 0xa07458,
+    rope: 0xfff0c8,
+    landing: 0xc89a78,
+    cap: 0xffe0a8,
+  },
+  broken: {
+    planks: [0xd4b496, 0xb4927a],
+    bed: 0x4a3830,
+    post: 0x8a6a54,
+    rope: 0xe4d4b4,
+    landing: 0xa08468,
+    cap: 0xd8c098,
+  },
+} as const satisfies Record<string, BoldLook>;
