@@ -21,7 +21,7 @@ import { ROOM_BACKDROPS, ROOM_THUMBNAILS } from './room-scenes';
 import { SOCIAL_BACKDROPS, SOCIAL_PICTURES } from './social';
 import { TRAINER_PORTRAITS } from './trainers';
 import { TUTORIAL_PICTURES } from './tutorial-pictures';
-import { WINTER_BACKDROPS, WINTER_PICTURES } from './winter';
+import { EFFECT_STAGES, WINTER_BACKDROPS, WINTER_PICTURES } from './winter';
 import { WORLD_ICONS } from './world';
 
 interface Picture {
@@ -84,6 +84,13 @@ const PICTURES: Picture[] = [
     isLandscape: true,
     quality: 80,
     strip: { width: 270, height: 180 },
+  })),
+  ...Object.entries(EFFECT_STAGES).map(([path, plan]) => ({
+    path,
+    paint: () => paintLandscape(plan),
+    isLandscape: true,
+    quality: 80,
+    strip: { width: 1200, height: 675 },
   })),
   ...Object.entries(PASS_TILES).map(([path, draw]) => ({
     path,

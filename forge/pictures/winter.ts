@@ -7,6 +7,7 @@ import { BACKDROPS } from './backdrops';
 import { around, bothSides, scaled, sparkle, transformed } from './drawing';
 import type { IconPicture } from './icon-pictures';
 import type { Composition, FigurePart } from './landscape/composition';
+import { REGIONS } from './landscape/regions';
 
 const BOLD = { line: 2, lift: 2.4 };
 const TRIM = { line: 1.2, lift: 1.3 };
@@ -77,6 +78,34 @@ export const WINTER_BACKDROPS: Record<string, Composition> = {
       { kind: 'stall', x: 1450, y: 810, scale: 1.7, colour: FIR },
     ],
     path: false,
+  },
+};
+
+/** Where an effect is shown: an open field of snow at dusk, dim enough for crystals and sparks to shine. */
+export const EFFECT_STAGES: Record<string, Composition> = {
+  'assets/backgrounds/effect-stage.webp': {
+    region: {
+      ...REGIONS.holiday,
+      sky: ['#191c62', '#5446ac', '#ff9f9c'],
+      sun: '#ffc49a',
+      far: ['#d8b8ee', '#4f4ea8'],
+      mid: ['#9aa4ec', '#3c4496'],
+      near: ['#a8b6f6', '#4654aa'],
+      ground: ['#c6d0ff', '#4a60c8'],
+      leaf: ['#86a6ea', '#1a2a6c'],
+    },
+    seed: 2612,
+    sun: [836, 330],
+    valleyX: 836,
+    drop: -40,
+    rises: [330, 150, 110],
+    lake: 0,
+    clouds: [],
+    near: [{ kind: 'cottage', x: 1290, y: 590, scale: 0.5, colour: RED }],
+    foreground: [],
+    hasDrifts: true,
+    isSnowy: true,
+    dim: 0.1,
   },
 };
 

@@ -90,7 +90,8 @@ export function paintFlowers(painter: Painter): void {
   }
 }
 
-function shoreOf({ plan }: Painter): number {
+/** Where the clearing begins. */
+export function shoreOf({ plan }: Painter): number {
   return 588 + plan.drop + Math.max(0, plan.lake - 130);
 }
 

@@ -61,6 +61,8 @@ export interface Composition {
   foreground: readonly (readonly [x: number, y: number, size: number])[];
   path?: boolean;
   stone?: boolean;
+  /** Snow that the wind has heaped up, where grass would grow. */
+  hasDrifts?: boolean;
   /** Snow lies on the roofs and on the stone. */
   isSnowy?: boolean;
   /** 0 for a lobby, up to 0.6 where panels and text must win. */

@@ -8,6 +8,7 @@ import { paintCottage, paintPumpkin, paintStall } from './homesteads';
 import { Painter } from './painter';
 import { paintRidge } from './ridges';
 import { paintSky } from './sky';
+import { paintDrifts } from './snow';
 import { paintStanding } from './standing';
 import { paintStone, STONE_FOOT } from './stone';
 import {
@@ -49,8 +50,9 @@ export function paintLandscape(plan: Composition): Buffer {
     paintStanding(painter, landmark, () => LANDMARKS[landmark.kind](painter, landmark), FAINT);
   paintRidge(painter, 'near');
   paintClearing(painter);
+  if (plan.hasDrifts) paintDrifts(painter);
   dragWetPaint(painter);
-  paintFlowers(painter);
+  if (!plan.hasDrifts) paintFlowers(painter);
   if (plan.stone) paintStanding(painter, STONE_FOOT, () => paintStone(painter));
   paintShafts(painter);
   for (const landmark of plan.near ?? [])

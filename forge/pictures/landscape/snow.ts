@@ -1,8 +1,9 @@
-// What has fallen on roofs, on awnings and on the stone.
+// What has fallen on roofs, on awnings, on the stone and on open ground.
+import { shoreOf } from './clearing';
 import { css, mix, tones, WHITE } from './colour';
-import { type Landmark, STONE } from './composition';
+import { HEIGHT, type Landmark, STONE, WIDTH } from './composition';
 import { outlineAt, paintForm } from './forms';
-import type { Painter } from './painter';
+import { fillBelow, newSheet, type Painter, wash } from './painter';
 
 const SNOW = tones(['#ffffff', '#9fc0ea']);
 const SMOOTH = { grain: 0.25 };
@@ -17,6 +18,8 @@ const LUMPS = 23;
 /** The share of the stone that lies bare. */
 const TRODDEN = 0.7;
 const DRIFT = { lift: 5, deep: 24, lie: 0.2 };
+/** From the far shore to the near edge they grow by the second of each pair. They lean to either side in turn. */
+const DRIFTS = { rows: 5, wavelength: [300, 700], height: [26, 110], deep: [60, 260], lean: 0.9 } as const;
 
 export function paintRoofSnow(painter: Painter, place: Landmark): void {
   const cap = place.kind === 'cottage' ? CAPS.cottage : CAPS.stall;
@@ -51,5 +54,26 @@ export function paintStoneSnow(painter: Painter): void {
       { x: x + dx * rx, y: y - DRIFT.lift + dy * ry, length, width, angle: painter.spread(DRIFT.lie) },
       css(colour, 0.5),
     );
+  }
+}
+
+/** Row before row: a crest in the last light, and blue shade down to the next. */
+export function paintDrifts(painter: Painter): void {
+  const [lit, shaded] = painter.ground;
+  const shore = shoreOf(painter);
+  for (let row = 0; row < DRIFTS.rows; row++) {
+    const nearness = ((row + 0.3) / DRIFTS.rows) ** 1.5;
+    const grown = ([far, grows]: readonly [number, number]) => far + nearness * grows;
+    const [wavelength, height, deep] = [DRIFTS.wavelength, DRIFTS.height, DRIFTS.deep].map(grown);
+    const foot = shore + nearness * (HEIGHT - shore);
+    const lean = row % 2 ? DRIFTS.lean : -DRIFTS.lean;
+    const slope = [css(lit), css(mix(lit, shaded, 0.6), 0.9), css(shaded, 0)];
+    const sheet = newSheet();
+    sheet.fillStyle = wash(sheet, foot - height, foot + deep, slope);
+    fillBelow(sheet, (x) => {
+      const rolling = painter.rough(x / wavelength + 7 * row, 3 * row);
+      return foot - height * (rolling + lean * (x / WIDTH - 0.5));
+    });
+    painter.scene.drawImage(sheet.canvas, 0, 0);
   }
 }

@@ -7,6 +7,7 @@ import { forgetWholeWords, keepWordsWhole } from './split-words';
 const SMALLEST_PX = 9;
 const USUAL_PX = 16;
 const MEASURING_ERROR_PX = 0.05;
+const MOST_TRIES = 3;
 
 /** The text for which a label was last fitted. */
 let fitted = new WeakMap<Element, string | null>();
@@ -23,9 +24,12 @@ export function fitLabels(root: ParentNode): void {
     if (size) label.style.fontSize = `${size}px`;
   }
   // Where letters take whole pixels, small ones are wider than their share.
-  const tooLong = measured.filter(({ label, size }) => size && isCut(label));
-  const smaller = tooLong.map(({ label }) => ({ label, size: fittingSize(label) }));
-  for (const { label, size } of smaller) label.style.fontSize = `${size}px`;
+  let tooLong = measured.filter(({ label, size }) => size && isCut(label));
+  for (let tries = 0; tooLong.length && tries < MOST_TRIES; tries++) {
+    const smaller = tooLong.map(({ label }) => ({ label, size: fittingSize(label) }));
+    for (const { label, size } of smaller) label.style.fontSize = `${size}px`;
+    tooLong = smaller.filter(({ label }) => isCut(label));
+  }
   keepWordsWhole(root);
 }
 

@@ -15,17 +15,25 @@ import {
   withStops,
 } from '../../../stage/fx2d/canvas';
 
-/** Of each kind of crystal: where along an arm it branches, by what angle, and how far. */
-// biome-ignore format: a row for each kind
-const BRANCHES = [
-  [[0.42, 1.05, 5.1], [0.7, 1.05, 3.6]],
-  [[0.78, 1.57, 2.7]],
-  [[0.55, 0.7, 3], [0.88, 0.55, 2.4]],
-];
+/**
+ * One large star among small ones, so that each is seen for itself. `reach` is the share of the picture that it fills;
+ * of a twig: where it leaves the arm, by what angle, and how far it goes.
+ */
+const CRYSTALS = [
+  { reach: 1, twigs: [[0.58, 0.95, 5]] },
+  { reach: 0.58, twigs: [[0.8, 1.57, 2.8]] },
+  { reach: 0.74, twigs: [[0.62, 0.95, 4.4]] },
+] as const;
 const ARM = 15;
-const ICE = { fresh: '#fff', old: '#86b8ff' };
 /** Its arms reach almost to the picture's edge. */
-const FLAKE_SCALE = 2.7;
+const CRYSTAL_SCALE = 2.6;
+/** From the back to the front. Nothing is seen through a crystal, and its dark edge parts it from snow and from others. */
+const ICE = {
+  edge: { colour: '#1c3a9e', width: 6.4 },
+  back: { colour: '#3f74e0', radius: 0.5 * ARM },
+  rim: { fresh: '#9fd0ff', old: '#5d92ee', width: 4 },
+  core: { fresh: '#fff', old: '#b9d8ff', width: 2.6 },
+} as const;
 // biome-ignore format: places in one line
 const PUFF_DOTS = [[-10, -1, 1.4], [-2, -4, 1], [6, 1, 1.6], [11, -2, 0.9], [-5, 3, 1.1], [3, 4, 0.8], [-13, 1, 0.8]];
 
@@ -80,24 +88,31 @@ export function sparkleStar(): Sprite {
   });
 }
 
-/** With a dark rim: where many lie on each other, each is still seen. */
-export function crystalFlake(kind: number, ice: keyof typeof ICE): Sprite {
-  return sprite(`crystal${kind}${ice}`, 96, (pen) => {
-    const twigs = BRANCHES[kind].map(([along, angle, length]) => {
+export function crystalFlake(kind: number, age: 'fresh' | 'old'): Sprite {
+  return sprite(`crystal${kind}${age}`, 96, (pen) => {
+    const { reach, twigs } = CRYSTALS[kind];
+    const branches = twigs.map(([along, angle, length]) => {
       const [x, y] = [Math.cos(angle) * length, Math.sin(angle) * length];
       return `M${along * ARM + x} ${y}l${-x} ${-y}l${x} ${-y}`;
     });
-    const arm = `M0 0H${ARM}${twigs.join('')}${kind === 1 ? 'M5.4 0L2.7 4.68' : ''}`;
-    glow(pen, 0, 0, 48, '#8cc3ff3d', '#8cc3ff1a', '#8cc3ff00');
-    pen.scale(FLAKE_SCALE, FLAKE_SCALE);
-    around(pen, 6, () => stroke(pen, arm, '#3b6fd0a6', 4));
-    around(pen, 6, () => stroke(pen, arm, ICE[ice], 2.1));
+    const arm = `M0 0H${ARM}${branches.join('')}`;
+    const { edge, back, rim, core } = ICE;
+    pen.scale(CRYSTAL_SCALE * reach, CRYSTAL_SCALE * reach);
+    around(pen, 6, () => stroke(pen, arm, edge.colour, edge.width));
+    around(pen, 6, () =>
+      fill(pen, `M0 0H${back.radius}L${back.radius / 2} ${back.radius * Math.sin(TAU / 6)}z`, back.colour),
+    );
+    around(pen, 6, () => stroke(pen, arm, rim[age], rim.width));
+    around(pen, 6, () => stroke(pen, arm, core[age], core.width));
   });
 }
 
+/** A low heap of powder, white above its own blue shade, with grains that glitter. */
 export function snowPuff(): Sprite {
-  return sprite('puff', 48, (pen) => {
-    fillOval(pen, radial(pen, 0, 0, 1, '#f0faffd9', '#c8e4ff77', '#c8e4ff00'), 0, 0, 22, 11);
+  return sprite('puff', 96, (pen) => {
+    pen.scale(2, 2);
+    fillOval(pen, radial(pen, 0, 0, 1, '#3a55bcaa', '#3a55bc66', '#3a55bc00'), 0, 2, 23, 9);
+    fillOval(pen, radial(pen, 0, -0.2, 1, '#fff', '#f4f9ffe0', '#dcebff00'), 0, -0.5, 20, 8);
     for (const [x, y, radius] of PUFF_DOTS) fillDisc(pen, '#fff', x, y, radius);
   });
 }

@@ -6,7 +6,7 @@ import { own } from '../../../game/core/own';
 import { stamp } from '../../../stage/fx2d/canvas';
 import { SPARKLE } from './gift-pop';
 import { type Look, type ParticleWorld, roll } from './particles';
-import { crystalFlake, snowPuff } from './sprites';
+import { crystalFlake, snowPuff, sparkleStar } from './sprites';
 
 interface Walker {
   x: number;
@@ -17,7 +17,10 @@ interface Walker {
   type: string;
 }
 
-/** `gap` is the way walked between two crystals; every `glint`-th has a sparkle. */
+/**
+ * `gap` is the way walked between two crystals; every `glint`-th has a sparkle. `opacity` is the whole trail's: it is
+ * drawn as one layer, or crystals would show through each other.
+ */
 const FAINT = { gap: 18, opacity: 0.45, size: 1.1, glint: 0, strength: 'faint' } as const;
 const VERY_FAINT = { gap: 26, opacity: 0.3, size: 1, glint: 0, strength: 'veryFaint' } as const;
 const BRIGHT = { gap: 7, opacity: 0.95, size: 1.5, glint: 3, strength: 'bright' } as const;
@@ -25,47 +28,35 @@ const STYLES = { ice: BRIGHT, fire: VERY_FAINT, water: VERY_FAINT };
 const MOST_AT_ONCE = 4;
 const JUMP_RADII = 4;
 
-/** White and crisp at the feet, a crystal turns blue as it sinks, and comes down to these shares of itself. */
-const AGED = { size: 0.74, opacity: 0.6 };
+/** White and crisp at the feet, a crystal turns blue as it sinks, and shrinks to this share of itself. */
+const SUNK = 0.7;
 
-/** What a crystal leaves, measured by the crystal. */
-const PUFF = { size: 1.6, opacity: 0.7 };
+/** What a crystal leaves, measured by the crystal. Where a large one came down, it glitters. */
+const PUFF_SIZE = 1.6;
+const GLITTER = { size: 0.24, pace: 4, lift: 0.08 };
 
 const SETTLED: Look = {
   opacity: (share) => (1 - share) ** 2,
-  draw: (pen, { size }) => shine(pen, snowPuff(), 0, 0, size / 2),
+  draw(pen, { size, variant, age, phase }, _share, { isCalm }) {
+    stamp(pen, snowPuff(), 0, 0, size / 2);
+    if (variant) return;
+    const pulse = isCalm ? 0.8 : Math.abs(Math.sin(GLITTER.pace * age + phase));
+    stamp(pen, sparkleStar(), 0, -GLITTER.lift * size, GLITTER.size * size * pulse);
+  },
 };
 
 const CRYSTAL: Look = {
   opacity: (share) => Math.min(1, 6 * share),
-  draw(pen, { size, variant, turn, age, phase, vy, life }, share, { isCalm }) {
+  draw(pen, { size, variant, turn, age, phase }, share, { isCalm }) {
     const sway = isCalm ? 0 : Math.sin(3.2 * age + phase);
-    const opacity = pen.globalAlpha;
-    // The nearer it comes, the brighter it lights the snow on which it will lie.
-    pen.globalAlpha = opacity * PUFF.opacity * share;
-    shine(pen, snowPuff(), 0, vy * (life - age), (PUFF.size * size) / 2);
-    const half = (size / 2) * lerp(1, AGED.size, share);
-    const place = [5 * sway, 0, half, turn + 0.25 * sway] as const;
-    pen.globalAlpha = opacity * AGED.opacity;
+    const place = [5 * sway, 0, (size / 2) * lerp(1, SUNK, share), turn + 0.25 * sway] as const;
     stamp(pen, crystalFlake(variant, 'old'), ...place);
-    pen.globalAlpha = opacity * (1 - share) ** 2;
-    shine(pen, crystalFlake(variant, 'fresh'), ...place);
+    pen.globalAlpha *= 1 - share;
+    stamp(pen, crystalFlake(variant, 'fresh'), ...place);
   },
-  onExpiry: ({ x, y, size, opacity }, world) =>
-    world.spawn(SETTLED, {
-      x,
-      y,
-      life: roll(1.4, 2),
-      size: PUFF.size * size,
-      opacity: PUFF.opacity * opacity,
-    }),
+  onExpiry: ({ x, y, size, variant }, world) =>
+    world.spawn(SETTLED, { x, y, variant, life: roll(1.4, 2), size: PUFF_SIZE * size }),
 };
-
-/** Twice, as light adds up: at dusk even the faintest is seen. */
-function shine(...picture: Parameters<typeof stamp>): void {
-  stamp(...picture);
-  stamp(...picture);
-}
 
 export function trailStyle(type: string) {
   return own(STYLES, type) ?? FAINT;
@@ -90,8 +81,18 @@ export function newTrail(world: ParticleWorld): (walker: Walker) => void {
   };
 }
 
+/** Lets what is still in the air come down as far as it otherwise would in so many seconds. */
+export function hastenTrail({ pool }: ParticleWorld, seconds: number): void {
+  for (const particle of pool) {
+    if (particle.look !== CRYSTAL) continue;
+    const step = Math.min(seconds, particle.life - particle.age);
+    particle.age += step;
+    particle.y += step * particle.vy;
+  }
+}
+
 function dropCrystal(world: ParticleWorld, walker: Walker, number: number): void {
-  const { opacity, size, glint } = trailStyle(walker.type);
+  const { size, glint } = trailStyle(walker.type);
   const x = walker.x + roll(-0.7, 0.7) * walker.radius;
   const ground = walker.y + walker.footOffset * roll(0.85, 1.05);
   const life = roll(1.1, 1.6);
@@ -101,7 +102,6 @@ function dropCrystal(world: ParticleWorld, walker: Walker, number: number): void
     y: ground - height,
     vy: height / life,
     life,
-    opacity,
     variant: number % 3,
     size: size * (chance(rnd, 0.3) ? roll(14, 18) : roll(8, 12)),
     spin: world.isCalm ? 0 : roll(-1.2, 1.2),
@@ -113,6 +113,5 @@ function dropCrystal(world: ParticleWorld, walker: Walker, number: number): void
     vy: (0.6 * height) / life,
     life: roll(0.6, 0.9),
     size: roll(10, 15),
-    opacity,
   });
 }

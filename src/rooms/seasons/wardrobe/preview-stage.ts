@@ -11,13 +11,13 @@ import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { SPECIES } from '../../../game/rules/creatures';
-import { fillOval, isLoaded, type Pen, stamp, withStops } from '../../../stage/fx2d/canvas';
+import { fillOval, isLoaded, newSurface, type Pen, stamp, withStops } from '../../../stage/fx2d/canvas';
 import { SnowField } from '../dressing/snow-field';
 import { startGiftPop, warmGifts } from '../effects/gift-pop';
 import { ParticleWorld } from '../effects/particles';
 import { startSnowGlobe } from '../effects/snow-globe';
 import { lowQuality, snowPuff } from '../effects/sprites';
-import { newTrail, trailStyle } from '../effects/trail';
+import { hastenTrail, newTrail, trailStyle } from '../effects/trail';
 
 type Actor = Pick<CreatureRecord, 'sp' | 'stage'>;
 type Act = (pen: Pen, seconds: number, width: number) => void;
@@ -54,10 +54,11 @@ const GAIT = { tilt: 0.05, squash: 0.045, onset: 10 };
 /** From and to what share of the creature's size its snow spreads. */
 const LANDING = { opacity: 0.55, from: 0.22, to: 0.42 };
 const AT_REST = { bob: 0, tilt: 0, squash: 0, isMirrored: false };
-/** Before each turn the trail sinks into the ground, or the creature would walk back with snow in its face. */
-const SINKING = { seconds: 0.3, depth: 0.06 * HEIGHT };
+/** Before each turn the trail settles this many times as fast, or the creature would walk back with snow in its face. */
+const SETTLING = { seconds: 0.25, haste: 6 };
 /** The first look already shows a trail, as if the walk had begun before. */
-const HEAD_START = { seconds: 1, step: 0.05 };
+const HEAD_START = 1;
+const LONGEST_STEP = 0.05;
 const CAPTION = { x: 8, y: 8, height: 21, padding: 7, corner: 6, plate: '#0b1238b8' };
 const FLAKES = 26;
 const STAND_IN: Actor = { sp: 'aquaserpent', stage: 1 };
@@ -73,7 +74,7 @@ export function playPreview(canvas: HTMLCanvasElement, id: keyof typeof SCALES, 
   const act = isTrail ? walk(world, lead) : knockOut(world, lead, id);
   let startedAt: number | undefined;
   lifetime.frames((now) => {
-    startedAt ??= now - (isTrail ? 1000 * HEAD_START.seconds : 0);
+    startedAt ??= now - (isTrail ? 1000 * HEAD_START : 0);
     const seconds = (now - startedAt) / 1000;
     const width = clearStage(pen);
     drawFarSnow(pen, snow, width, seconds, world.isCalm);
@@ -118,37 +119,43 @@ function knockOut(world: ParticleWorld, actor: Actor, id: 'snowglobe' | 'giftpop
 
 /** An ice creature takes every second turn, because its trail is the brightest. */
 function walk(world: ParticleWorld, lead: Actor): Act {
-  let way = -1;
-  let leaveTrail = newTrail(world);
+  const followTrail = newFollower(world);
+  const drawLayer = newLayer();
   // Asked for now, it is there when its turn comes.
   pictureOf(ICE_CREATURE);
   return (pen, seconds, width) => {
     const isGuest = Math.floor(seconds / WALK.seconds) % 2 === 1 && SPECIES[lead.sp].type !== 'ice';
     const actor = isGuest ? ICE_CREATURE : lead;
     const { type } = SPECIES[actor.sp];
-    const ways = (2 * seconds) / WALK.seconds;
-    if (way !== Math.floor(ways)) {
-      way = Math.floor(ways);
-      world.clear();
-      leaveTrail = newTrail(world);
-      for (let past = (way * WALK.seconds) / 2; past < seconds; past += HEAD_START.step) {
-        leaveTrail(walkerAt(past, width, type));
-        world.advance(past);
-      }
-    }
-    leaveTrail(walkerAt(seconds, width, type));
-    drawTrail(pen, world, seconds, ((1 - fract(ways)) * WALK.seconds) / 2);
+    const { opacity, strength } = trailStyle(type);
+    followTrail(seconds, width, type);
+    // Twice, as light adds up: at dusk even the faintest is seen.
+    drawLayer(pen, 1 - (1 - opacity) ** 2, (sheet) => world.draw(sheet, SCALES.snowsparkle, seconds));
     const { isReturning, progress, x } = placeAt(seconds, width);
     const gait = world.isCalm ? AT_REST : gaitAt(seconds, progress);
     const bob = fract(progress) > 0 ? Math.abs(Math.sin(STEPS * seconds)) * 0.03 * WALKER : 0;
     drawActor(pen, actor, x, WALKER, { ...gait, bob, isMirrored: isReturning });
     if (!world.isCalm) drawLanding(pen, seconds, width);
     const who = isGuest ? t('season2.fx.iceCreature') : displayName(actor);
-    drawCaption(
-      pen,
-      width,
-      t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${trailStyle(type).strength}`) }),
-    );
+    drawCaption(pen, width, t('season2.fx.trailCaption', { who, strength: t(`season2.fx.${strength}`) }));
+  };
+}
+
+/** Walks on in short steps: a slow device draws few pictures, but each shows the whole trail. */
+function newFollower(world: ParticleWorld): (seconds: number, width: number, type: string) => void {
+  const oneWay = WALK.seconds / 2;
+  const leaveTrail = newTrail(world);
+  let walkedUntil = 0;
+  return (seconds, width, type) => {
+    // After a pause there is no more to catch up with than can still be seen.
+    walkedUntil = Math.max(walkedUntil, seconds - WALK.seconds);
+    while (walkedUntil < seconds) {
+      const step = Math.min(LONGEST_STEP, seconds - walkedUntil);
+      walkedUntil += step;
+      leaveTrail(walkerAt(walkedUntil, width, type));
+      world.advance(walkedUntil);
+      if (oneWay - (walkedUntil % oneWay) < SETTLING.seconds) hastenTrail(world, SETTLING.haste * step);
+    }
   };
 }
 
@@ -170,14 +177,21 @@ function drawLanding(pen: Pen, seconds: number, width: number): void {
   pen.globalAlpha = 1;
 }
 
-/** It lies behind its creature. */
-function drawTrail(pen: Pen, world: ParticleWorld, seconds: number, untilTurn: number): void {
-  const left = clamp01(untilTurn / SINKING.seconds);
-  pen.save();
-  pen.globalAlpha = left;
-  pen.translate(0, (1 - left) * SINKING.depth);
-  world.draw(pen, SCALES.snowsparkle, seconds);
-  pen.restore();
+/** Gives a function that lays a drawing on the stage as one: however faint it is, nothing in it shows through. */
+function newLayer(): (pen: Pen, opacity: number, draw: (sheet: Pen) => void) => void {
+  const sheet = newSurface(0, 0);
+  return (pen, opacity, draw) => {
+    if (!sheet) return;
+    // A new size also clears it.
+    setFields(sheet.canvas, { width: pen.canvas.width, height: pen.canvas.height });
+    sheet.setTransform(pen.getTransform());
+    draw(sheet);
+    pen.save();
+    pen.resetTransform();
+    pen.globalAlpha = opacity;
+    pen.drawImage(sheet.canvas, 0, 0);
+    pen.restore();
+  };
 }
 
 /** To the right, a short stop, and back. */

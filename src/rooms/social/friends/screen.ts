@@ -30,7 +30,7 @@ const ONE_BLOCK: Layout = {
   },
   side: (isReady) => [
     heroHTML(),
-    html`<button type="button" class="btn primary" id="friendsAdd" ?disabled=${!isReady} @click=${() => openAddSheet()}>${icon('addFriend', 26)}${t('friends.sheet.add')}</button>`,
+    html`<button type="button" class="btn primary" id="friendsAdd" ?disabled=${!isReady} @click=${() => openAddSheet()}>${icon('addFriend', 26)}<span data-fit="12">${t('friends.sheet.add')}</span></button>`,
   ],
   lists: () => [requestsHTML(), friendListsHTML(), playedHTML(), noFriendsHTML(), blockedHTML()],
 };

@@ -4,6 +4,7 @@ import { Lifetime } from '../../../../base/platform/lifetime';
 import { haptic } from '../../../../base/ui/feel';
 import { type Content, elementOf, html } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
+import { byId } from '../../../../base/ui/page';
 import { t } from '../../../../game/core/texts';
 
 interface Notice {
@@ -35,8 +36,19 @@ export function showNotice({ id, label, picture, words, action, staysMs }: Notic
   showing?.end();
   showing = life;
   document.body.append(card);
+  keepBelowBar(card, life);
   life.add(() => card.remove());
   life.after(staysMs, close);
   haptic('light');
   return close;
+}
+
+/** The way out of the party and its chat stay free. */
+function keepBelowBar(card: HTMLElement, life: Lifetime): void {
+  const place = () => {
+    const bar = byId('partyBar');
+    card.style.setProperty('--party-bar', bar && `${bar.getBoundingClientRect().bottom}px`);
+  };
+  life.listen(window, 'resize', place);
+  place();
 }
