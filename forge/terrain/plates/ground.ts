@@ -19,7 +19,7 @@ export interface Ground {
 type Layer = (colour: Rgb, x: number, y: number) => void;
 type PlacedCourt = Court & { ry: number };
 
-const ICE = tonesOf([0x7fb4e6, 0xa3d2f4, 0xdff3ff]);
+const ICE = tonesOf([0x4a94d8, 0x74b8ec, 0xdff3ff]);
 /** The mat is thick: so far it throws its shadow on the earth. */
 const LIP = { x: 8, y: 7 };
 /** Paving is worn nearly flat: a stone with a hard edge would be as loud as a fighter. */
@@ -73,6 +73,12 @@ function courtDistance(
   return (Math.sqrt((dx / radiusX) ** 2 + (dy / radiusY) ** 2) - 1) * Math.min(radiusX, radiusY);
 }
 
+/** How far a court keeps the mat away. Onto ice the snow drifts. */
+function clearingOf({ floor }: Court, wander: number): number {
+  if (floor === 'ice') return wander - 10;
+  return floor === 'earth' ? wander : 16 + wander / 2;
+}
+
 /** The broad shape of the bare ground: lanes, courts, shores and the feet of walls, run together. */
 function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Field {
   const isLaid = look.paving?.lanes === 'slabs' || look.material.surface === 'mown';
@@ -84,9 +90,7 @@ function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: 
     const foot = look.sharedFloor ? 999 : site.wall(x, y) - lerp(2, 38, noise(x / 130, y / 130, seed + 1));
     const shore = site.water(x, y) - lerp(26, 54, noise(x / 150, y / 150, seed + 2));
     const wander = 44 * (noise(x / 130, y / 130, seed + 3) - 0.5);
-    const cleared = courts.map(
-      (court) => courtDistance(court, x, y) - (court.floor === 'earth' ? wander : 16 + wander / 2),
-    );
+    const cleared = courts.map((court) => courtDistance(court, x, y) - clearingOf(court, wander));
     return [foot, shore, ...cleared].reduce((depth, other) => softMin(depth, other, 70), lane);
   });
 }
@@ -155,7 +159,7 @@ function shoreLayer(site: Survey, look: PlateLook, seed: number): Layer {
 }
 
 function floorLayers(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Layer[] {
-  const ice = courts.filter((court) => court.floor === 'ice').map((court) => iceLayer(court, seed));
+  const ice = courts.filter((court) => court.floor === 'ice').map((court) => iceLayer(court, look, seed));
   const paved = courts.filter((court) => court.floor === 'circles' || court.floor === 'slabs');
   return look.paving ? [pavingLayer(site, look, look.paving, paved, seed), ...ice] : ice;
 }
@@ -221,22 +225,36 @@ function stonePainter({ tones, accent }: Paving, joint: Rgb, seed: number) {
   };
 }
 
-function iceLayer(court: PlacedCourt, seed: number): Layer {
+/** The snow lies on the ice in an uneven bank, which throws its shadow on it. */
+function iceLayer(court: PlacedCourt, { material }: PlateLook, seed: number): Layer {
+  const snow = tonesOf(material.tones);
   const cell = newCell();
+  const shore = (x: number, y: number) =>
+    courtDistance(court, x, y) +
+    90 * (noise(x / 170, y / 170, seed + 30) - 0.35) +
+    30 * (0.5 - humps(x / 58, y / 58, seed + 31));
   return (colour, x, y) => {
-    const gap = courtDistance(court, x, y);
-    if (gap > 1) return;
-    const ice = blend([...ICE.middle], ICE.dark, 0.6 * smoothstep(-20, -260, gap));
+    if (courtDistance(court, x, y) > 120) return;
+    const gap = shore(x, y);
+    const width = 12 + 46 * noise(x / 130, y / 130, seed + 32);
+    if (gap > width) return;
+    const ice = blend([...ICE.middle], ICE.dark, 0.75 * smoothstep(-20, -260, gap));
     cobbles(x + 20 * noise(x / 60, y / 60, seed), y, 170, seed, cell);
     blend(
       ice,
       ICE.light,
-      0.2 * cell.lot +
-        0.35 * step(-cell.edge, -0.4) +
-        0.2 * step(noise((x + y) / 60, (x - y) / 700, seed), 0.68, 0.01),
+      0.12 * cell.lot +
+        0.35 * step(-cell.edge, -1.6) +
+        0.28 * step(noise((x + y) / 60, (x - y) / 700, seed), 0.68, 0.01),
     );
-    blend(ice, ICE.light, 0.8 * step(gap, -13));
-    blend(colour, ice, step(-gap, 0));
+    blend(ice, ICE.dark, 0.7 * step(shore(x - 2 * LIP.x, y - 2 * LIP.y), 0));
+    const bank = blend(
+      [...snow.middle],
+      snow.light,
+      0.9 * step(gap, 0.3 * width) * step(-gap, -0.75 * width),
+    );
+    blend(bank, snow.dark, step(gap, width - 6));
+    blend(colour, blend(ice, bank, step(gap, 0)), step(-gap, -width));
   };
 }
 

@@ -63,6 +63,7 @@ const snowfield: PlateLook = {
 
 const mirror: PlateLook = {
   ...snowfield,
+  material: { ...snowfield.material, drift: 0xccdcf8 },
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
     accent: 0xa890e4,

@@ -1,11 +1,14 @@
 // What a dark outline is drawn from: a shape blown up along normals that part nowhere, of which only the back shows.
 // A face's own normals would tear it open at every edge.
 import { BufferAttribute, BufferGeometry, Vector3 } from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 
 /** Steps of a model unit within which two corners are one. */
 const WELD_STEPS = 10_000;
 /** Wider than any model, in those steps. */
 const ROW = 2 ** 17;
+/** As dark as the line round a fighter. */
+const INK = 0.008;
 
 /** The same shape with such normals. It keeps how far each corner sways. */
 export function inkShell(shape: BufferGeometry): BufferGeometry {
@@ -16,6 +19,20 @@ export function inkShell(shape: BufferGeometry): BufferGeometry {
     .setAttribute('normal', new BufferAttribute(weldedNormals(points), 3));
   if (loose.hasAttribute('aSway')) shell.setAttribute('aSway', loose.getAttribute('aSway'));
   return shell;
+}
+
+/**
+ * A painted shape with its own outline: the shell turned inside out, so that a material of front faces shows its far
+ * side only. It costs no draw call, which matters for what is drawn by the dozen.
+ */
+export function withInk(shape: BufferGeometry, width: number): BufferGeometry {
+  const shell = inkShell(shape).deleteAttribute('aSway');
+  const { position, normal } = shell.attributes;
+  for (const [index, outward] of normal.array.entries()) position.array[index] += width * outward;
+  const backwards = Array.from({ length: position.count }, (_, corner) => position.count - 1 - corner);
+  const ink = new Float32Array(position.array.length).fill(INK);
+  shell.setAttribute('color', new BufferAttribute(ink, 3)).setIndex(backwards);
+  return mergeGeometries([shape.index ? shape.toNonIndexed() : shape, shell.toNonIndexed()]);
 }
 
 /** Every corner gets the mean of all faces that meet there. */

@@ -6,8 +6,8 @@ import { clamp01 } from '../../../game/core/numbers';
 import { materialsIn } from '../models/resources';
 
 const WHITE = new Color(0xffffff);
-/** Nearly white, with a trace of the creature's shading. A weaker flash only makes its colours milky. */
-const SOFTENED = 0.85;
+/** A stronger one would turn all who are hit into the same white shape, and in a crowd nobody could tell them apart. */
+const SOFTENED = 0.42;
 const FLASH_INTENSITY = 1.2;
 
 const unflashed = new WeakMap<MeshStandardMaterial, { color: Color; intensity: number }>();

@@ -16,12 +16,16 @@ import {
   Vector3,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
+import { clamp01 } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
-import { mergeAll } from '../../kit3d/geometry';
+import { mergeAll, withInk } from '../../kit3d/geometry';
 import { pinResource } from '../../kit3d/models/resources';
 import type { CrateStage, CrateWear } from './crate-state';
 
 export type Triple = readonly [x: number, y: number, z: number];
+
+/** One colour, or the tones of a lit thing: from what looks down to what looks up. */
+type Paint = number | readonly number[];
 
 /** How a crate takes blows: its squash and shake at a full kick, and by stage its lean and how far it sinks. */
 export interface Bearing {
@@ -73,31 +77,34 @@ const CRACK_PAINT = {
   lineWidth: 8,
   lineJoin: 'round',
 } as const;
+/** For its radius. */
+const GEM_INK = 0.14;
 const GEM_LIGHT = new Vector3(-0.5, 0.75, 0.43);
 
 const crackTextures: Partial<Record<'light' | 'heavy', Texture>> = {};
 const tilt = new Euler();
+const tone = new Color();
+const nextTone = new Color();
 
 export class PaintedModel {
   private readonly parts: BufferGeometry[] = [];
 
-  part(shape: BufferGeometry, [x, y, z]: Triple, colour: number): this {
+  part(shape: BufferGeometry, [x, y, z]: Triple, paint: Paint): this {
     const part = (shape.index ? shape.toNonIndexed() : shape).translate(x, y, z);
-    const paint = new Color(colour).toArray();
-    const colours = Float32Array.from(
-      { length: 3 * part.attributes.position.count },
-      (_, index) => paint[index % 3],
-    );
+    const { normal } = part.attributes;
+    const colours = new Float32Array(3 * normal.count);
+    for (let corner = 0; corner < normal.count; corner++)
+      toneOf(paint, normal.getY(corner)).toArray(colours, 3 * corner);
     this.parts.push(part.deleteAttribute('uv').setAttribute('color', new BufferAttribute(colours, 3)));
     return this;
   }
 
-  box(size: Triple, centre: Triple, colour: number, rounding = 0): this {
+  box(size: Triple, centre: Triple, paint: Paint, rounding = 0): this {
     const radius = Math.min(rounding, ...size.map((side) => side / 2.2));
     return this.part(
       radius < LEAST_ROUNDING ? new BoxGeometry(...size) : new RoundedBoxGeometry(...size, 1, radius),
       centre,
-      colour,
+      paint,
     );
   }
 
@@ -111,20 +118,28 @@ export class PaintedModel {
     return this;
   }
 
-  merged(): BufferGeometry {
-    return mergeAll(this.parts);
+  /** With a line of this width round each part; none for 0. */
+  merged(ink = 0): BufferGeometry {
+    return mergeAll(ink > 0 ? this.parts.map((part) => withInk(part, ink)) : this.parts);
   }
+}
+
+function toneOf(paint: Paint, up: number): Color {
+  if (typeof paint === 'number') return tone.set(paint);
+  const place = clamp01((up + 1) / 2) * (paint.length - 1);
+  const lower = Math.floor(place);
+  return tone.set(paint[lower]).lerp(nextTone.set(paint[Math.ceil(place)]), place - lower);
 }
 
 /** An octahedron of radius 1 with its facets' light painted on, so that it reads as cut even when it glows. */
 export function gemGeometry(): BufferGeometry {
-  const gem = new OctahedronGeometry(1);
+  const gem = new OctahedronGeometry(1).deleteAttribute('uv');
   const { normal } = gem.attributes;
   const facet = new Vector3();
   const shades = Float32Array.from({ length: 3 * normal.count }, (_, index) => {
-    return 0.62 + 0.5 * facet.fromBufferAttribute(normal, Math.floor(index / 3)).dot(GEM_LIGHT);
+    return 0.34 + 0.66 * facet.fromBufferAttribute(normal, Math.floor(index / 3)).dot(GEM_LIGHT);
   });
-  return gem.setAttribute('color', new BufferAttribute(shades, 3));
+  return withInk(gem.setAttribute('color', new BufferAttribute(shades, 3)), GEM_INK);
 }
 
 export function gemMaterial(): MeshBasicMaterial {

@@ -3,19 +3,16 @@
 import {
   BoxGeometry,
   type BufferGeometry,
+  ConeGeometry,
   CylinderGeometry,
-  DoubleSide,
   Group,
   Mesh,
   MeshStandardMaterial,
-  Shape,
-  ShapeGeometry,
-  Vector2,
 } from 'three';
 import { TAU } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { lehmerStream } from '../../../game/core/rng';
-import { plusMinus, type Random } from '../../kit3d/geometry';
+import { mergeAll, plusMinus, type Random } from '../../kit3d/geometry';
 import { disposeTree } from '../../kit3d/models/resources';
 import {
   type Bearing,
@@ -40,6 +37,7 @@ const PAINT = {
   teal: 0x2a9d8f,
   crack: 0x3a2412,
 } as const;
+const INK = 1.5;
 const MODEL_RADIUS = 30;
 const BULLSEYES = { lid: [17, 13, 8.6, 4.2], face: [10, 7.2, 4, 1.7] } as const;
 const BEARING: Bearing = { squash: 0.16, shake: 1.6, lean: [0, 0.022, 0.09], sink: 1.6 };
@@ -55,7 +53,6 @@ export class TrainingCrate {
     roughness: 0.82,
     emissive: PAINT.coral,
     emissiveIntensity: 0,
-    side: DoubleSide,
   });
   private readonly flag = new Mesh(flagGeometry(), this.material);
   private readonly cracks: Mesh[];
@@ -124,23 +121,24 @@ export class TrainingCrate {
   }
 }
 
+/** Only the frame has an ink line: round every board there would be more ink than wood. */
 function crateGeometry(): BufferGeometry {
-  const model = new PaintedModel()
+  const frame = new PaintedModel()
     .box([51, 32, 51], [0, 20, 0], PAINT.oakDeep)
-    .box([57.5, 4, 57.5], [0, 2, 0], PAINT.oakDeep, 1)
-    .box([57, 5, 57], [0, 37.5, 0], PAINT.rim, 1.2)
-    .aroundFour(buildFace);
-  for (const [x, z] of CORNERS)
-    model
-      .box([7, 39.6, 7], [24.5 * x, 20, 24.5 * z], PAINT.oakDeep, 1.4)
-      .box([6, 3.4, 6], [24 * x, 41.7, 24 * z], PAINT.teal);
+    .box([57.5, 4, 57.5], [0, 3, 0], PAINT.oakDeep, 1)
+    .box([57, 5, 57], [0, 37.5, 0], PAINT.rim, 1.2);
+  const model = new PaintedModel().aroundFour(buildFace);
+  for (const [x, z] of CORNERS) {
+    frame.box([7, 38, 7], [24.5 * x, 21, 24.5 * z], PAINT.oakDeep, 1.4);
+    model.box([6, 3.4, 6], [24 * x, 41.7, 24 * z], PAINT.teal);
+  }
   for (const side of SIDES)
     model
       .box([2.2, 2, 53.2], [14 * side, 40.6, 0], PAINT.oakDark)
       .part(new BoxGeometry(58.8, 1.8, 1.6).rotateY((side * Math.PI) / 4), [0, 40.8, 0], PAINT.coral);
   for (const [ring, radius] of BULLSEYES.lid.entries())
     model.part(new CylinderGeometry(radius, radius, 0.5, 20), [0, 42 + 0.4 * ring, 0], ringPaint(ring));
-  return model.merged();
+  return mergeAll([frame.merged(INK), model.merged()]);
 }
 
 function buildFace(face: PaintedModel): void {
@@ -156,11 +154,11 @@ function buildFace(face: PaintedModel): void {
 }
 
 function flagGeometry(): BufferGeometry {
-  const pennant = new ShapeGeometry(new Shape([new Vector2(0, 22), new Vector2(0, 14), new Vector2(14, 18)]));
+  const pennant = new ConeGeometry(4.6, 14, 4).rotateZ(-Math.PI / 2).scale(1, 1, 0.2);
   return new PaintedModel()
     .box([1.6, 22, 1.6], [0, 11, 0], PAINT.oakDeep)
-    .part(pennant, [0, 0, 0], PAINT.coral)
-    .merged();
+    .part(pennant, [7, 18, 0], PAINT.coral)
+    .merged(INK);
 }
 
 function fragments(chance: Random): Fragment[] {

@@ -11,6 +11,7 @@ import { BASE_LOOKS } from './base-looks';
 import { groundImageUrl, usesPaintedGround } from './ground';
 import {
   ARENA_GRADES,
+  evenly,
   FLOOR_GRADES,
   FLOOR_HUES,
   LOW_FLOOR,
@@ -23,7 +24,7 @@ import {
 } from './map-tables';
 import { tiledTexturePath } from './paths';
 import { expandPlateArenas } from './plate-arenas';
-import type { ArenaLook, ColorGrade, MapTable, Triple, WallMaterial } from './types';
+import type { ArenaLook, ColorGrade, FloorHue, MapTable, Triple, WallMaterial } from './types';
 import { isWinterMap, winterLook } from './winter';
 
 const DEFAULT_ALBEDO: Triple = [0.33, 0.33, 0.33];
@@ -127,9 +128,8 @@ export function floorGrade(mapId: LookId, tier: QualityTier): Triple {
   return [brightness, saturation, contrast];
 }
 
-/** Factors on the channels of the painted floor. */
-export function floorHue(mapId: LookId): Triple {
-  return own(isWinterMap(mapId) ? WINTER_HUES : FLOOR_HUES, mapId) ?? UNGRADED_FLOOR;
+export function floorHue(mapId: LookId): FloorHue {
+  return own(isWinterMap(mapId) ? WINTER_HUES : FLOOR_HUES, mapId) ?? evenly(UNGRADED_FLOOR);
 }
 
 /** `tint` is what the wall texture is multiplied by so that it averages to `avg`. */

@@ -1,6 +1,14 @@
 // What the arena builder reads beside a look, by map id: wall materials, water, grades, formation styles.
 import { expandPlateArenas } from './plate-arenas';
-import type { ColorGrade, FormationStyle, KindTable, MapTable, Triple, WallMaterial } from './types';
+import type {
+  ColorGrade,
+  FloorHue,
+  FormationStyle,
+  KindTable,
+  MapTable,
+  Triple,
+  WallMaterial,
+} from './types';
 
 /** Walls on painted ground. */
 export const WALL_MATERIALS = expandPlateArenas<WallMaterial>({
@@ -245,30 +253,36 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
   (arena) => arena.grade,
 );
 
-/** Fresh snow would outshine every pale creature, and the health bars with it. */
-const SNOW: Triple = [0.72, 0.86, 1];
-const SNOW_AND_EARTH: Triple = [0.78, 0.88, 0.98];
+/** Ice and trodden ways turn a deep blue, so that the snow on them can stay nearly white. */
+const SNOW: FloorHue = { dark: [0.5, 0.78, 1.04], light: [1.3, 1.36, 1.38] };
+/** For plates that are shown as bright as they are painted. */
+const BRIGHT_SNOW: FloorHue = { ...SNOW, light: [1.08, 1.13, 1.15] };
+const SNOW_AND_EARTH: FloorHue = { dark: [0.72, 0.84, 0.98], light: [1.2, 1.27, 1.3] };
 
 /** Turns the painted floor away from the colours of those who fight on it, and of what burns or freezes there. The
  * other arenas that are only built on these maps have plates in colours of their own. */
-export const FLOOR_HUES: MapTable<Triple> = {
-  rubble: [0.8, 0.98, 1.2],
-  hollow: [0.62, 1.12, 0.92],
+export const FLOOR_HUES: MapTable<FloorHue> = {
+  rubble: evenly([0.8, 0.98, 1.2]),
+  hollow: evenly([0.62, 1.12, 0.92]),
   mirror: SNOW,
-  santa: [0.66, 0.8, 0.94],
-  duel_frostspire: SNOW,
-  region_glacier: SNOW,
-  region_blizzardvault: SNOW,
+  santa: { dark: [0.6, 0.78, 0.96], light: [1.1, 1.16, 1.2] },
+  duel_frostspire: BRIGHT_SNOW,
+  region_glacier: BRIGHT_SNOW,
+  region_blizzardvault: BRIGHT_SNOW,
 };
 
 /** The same for the maps in their winter dress. */
-export const WINTER_HUES: MapTable<Triple> = {
+export const WINTER_HUES: MapTable<FloorHue> = {
   mirror: SNOW,
   canyons: SNOW_AND_EARTH,
   bramble: SNOW_AND_EARTH,
   rubble: SNOW_AND_EARTH,
   oasis: SNOW_AND_EARTH,
 };
+
+export function evenly(hue: Triple): FloorHue {
+  return { dark: hue, light: hue };
+}
 
 /** The low tier has neither ground detail nor relief, so its floor keeps more of its colour and contrast. */
 export const LOW_FLOOR = { saturation: 1.22, contrast: 1.16 } as const;

@@ -70,6 +70,12 @@ export interface ColorGrade {
   tone?: number;
 }
 
+/** Factors on the channels of the painted floor, where it is dark and where it is light. */
+export interface FloorHue {
+  dark: Triple;
+  light: Triple;
+}
+
 export type StoneName = Exclude<TerrainStyle, 'thorn' | 'gifts'>;
 export type OrnamentName =
   | 'bush'

@@ -38,7 +38,7 @@ const RELIEF: MapTable<ReliefLook> = {
   'heist-garden': { h: 14, cav: 1.2, grain: 1.4, cell: 6, glint: 0.08, pow: 48 },
   rubble: { h: 20, cav: 1.3, grain: 1.8, cell: 7, glint: 0.14, pow: 36 },
   hollow: { h: 14, cav: 1.2, grain: 1.2, cell: 6, glint: 0.16, pow: 44 },
-  mirror: { h: 10, cav: 0.8, grain: 0.9, cell: 5, glint: 0.32, pow: 90 },
+  mirror: { h: 8, cav: 0.8, grain: 0.45, cell: 5, glint: 0.4, pow: 90 },
   santa: { h: 9, cav: 0.7, grain: 0.9, cell: 5, glint: 0.26, pow: 90 },
   'heist-temple': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.06, pow: 44 },
   'heist-ring': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.08, pow: 44 },

@@ -1,21 +1,23 @@
-// Sparkhorn's spirit herd: each runner draws a streak of light behind it, and strikes whom it meets with lightning.
+// Sparkhorn's spirit herd: each runner draws a streak of lightning behind it, and strikes whom it meets with lightning.
 import type { Minion, Point } from '../../../../game/sim';
 import { placeInHerd } from '../../scene/zones/minions/herd-formation';
+import { ACROSS } from '../directions';
 import type { EffectTools } from '../effect-tools';
 import { flatColor } from '../kits';
 import { GOLD, lightningFlash } from './lightning';
 
-const STREAK = { width: 38, long: 4, behind: 88, color: flatColor(0xffd24a), alpha: 0.7 } as const;
-const STROKE = { height: 520, slant: 70, width: 11, jitter: 34, seconds: 0.22 } as const;
+const STREAK = { width: 62, long: 2.9, behind: 96, color: flatColor(0xffd24a), alpha: 0.8 } as const;
+const SPARK = { size: 112, behind: 78, height: 12, flickers: 14 } as const;
+const STROKE = { height: 420, slant: 40, width: 20, jitter: 40, seconds: 0.28 } as const;
 
 const place: Point = { x: 0, y: 0 };
 
-export function herdStreaks(vfx: EffectTools, minions: readonly Minion[]): void {
+export function herdStreaks(vfx: EffectTools, minions: readonly Minion[], clock: number): void {
   for (const minion of minions) {
     if (minion.kind !== 'herd') continue;
     placeInHerd(minion, minions, place);
     vfx
-      .sprite('circle_05', place.x, place.y, 3)
+      .sprite('trace_04', place.x, place.y, 3)
       .flat()
       .solid()
       .away(minion.a, -STREAK.behind)
@@ -24,6 +26,15 @@ export function herdStreaks(vfx: EffectTools, minions: readonly Minion[]): void 
       .tint(STREAK.color)
       .alpha(STREAK.alpha)
       .point(minion.a)
+      .go();
+    const flipped = Math.floor(SPARK.flickers * clock + minion.id) % 2;
+    vfx
+      .sprite('storm_bolt', place.x, place.y, SPARK.height)
+      .flat()
+      .solid()
+      .away(minion.a, -SPARK.behind)
+      .size(SPARK.size)
+      .point(minion.a + ACROSS + flipped * Math.PI)
       .go();
   }
 }

@@ -13,7 +13,7 @@ it.each(['voltfox', 'sparkhorn'] as const)(
       const driver = new EffectsDriver(state);
       for (let frame = 0; frame < 80; frame++) {
         driver.draw(driver.simulate([input]));
-        const flashes = shownSprites(driver.vfx.add).filter(({ cell }) => cell === atlasIndex('star_08'));
+        const flashes = shownSprites(driver.vfx.flatAdd).filter(({ cell }) => cell === atlasIndex('star_08'));
         if (flashes.some(({ x, y }) => Math.hypot(x - foe.x, y - foe.y) < 60)) return true;
       }
       return false;

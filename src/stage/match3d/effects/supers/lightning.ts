@@ -7,14 +7,14 @@ import { flatColor } from '../kits';
 
 export const GOLD = 0xffc61a;
 const WHITE_HOT = flatColor(0xfffbe0);
-/** Four fighters wide. */
-const FLASH = { seconds: 0.2, from: 190, to: 340, color: flatColor(0xfff27a) } as const;
+/** Four fighters wide. It lies under the foe, who must be seen. */
+const FLASH = { seconds: 0.26, from: 230, to: 380, color: flatColor(0xfff27a) } as const;
 const ZIGZAG = { seconds: 0.28, from: 200, to: 250, height: 50 } as const;
 const SPARKS = 5;
 
 export function lightningFlash(vfx: EffectTools, { x, y }: Point, heading: number): void {
   vfx.supers.pop(x, y, GOLD, 1.3);
-  vfx.sprite('star_08', x, y, 40).life(FLASH.seconds).size(FLASH.from, FLASH.to).tint(FLASH.color).go();
+  vfx.sprite('star_08', x, y, 4).flat().life(FLASH.seconds).size(FLASH.from, FLASH.to).tint(FLASH.color).go();
   vfx
     .sprite('storm_bolt', x, y, ZIGZAG.height)
     .solid()

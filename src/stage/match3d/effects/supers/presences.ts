@@ -50,7 +50,7 @@ export function drawPresences(vfx: EffectTools, state: DuelState, clock: number)
     if (seen && fighter.formT > 0) form(vfx, state, fighter, clock);
   }
   crowWings(vfx, minions, clock);
-  herdStreaks(vfx, minions);
+  herdStreaks(vfx, minions, clock);
   catchingVines(vfx, state, clock);
   drawStrikes(vfx, state);
   for (const effect of effects)

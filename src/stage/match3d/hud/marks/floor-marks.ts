@@ -4,7 +4,7 @@ import { Color, type ColorRepresentation, type Object3D, PlaneGeometry } from 't
 import { disposeTree } from '../../../kit3d/models/resources';
 import { glowMaterial, glowOutput, InstanceLayer } from '../../effects/instance-layer';
 
-const SHAPE = { disc: 0, lane: 1, arrowhead: 2, seam: 3 } as const;
+const SHAPE = { disc: 0, lane: 1, arrowhead: 2, seam: 3, shadow: 4 } as const;
 const FLOOR_HEIGHT = 1.6;
 const ARROW_HALF_ANGLE = 0.45;
 const NO_DASHES = 0;
@@ -50,6 +50,11 @@ export class FloorMarks {
 
   disc(x: number, y: number, radius: number, fill: number, rim = 0, rimWidth = RIM): this {
     return this.shape(SHAPE.disc, x, y, 0, radius, Math.PI).paint(fill, rim, rimWidth);
+  }
+
+  /** It thins out towards its edge. */
+  shadow(x: number, y: number, radius: number, strength: number): this {
+    return this.shape(SHAPE.shadow, x, y, 0, radius, Math.PI).paint(strength);
   }
 
   /** `radius` is the outer one. */
@@ -141,7 +146,7 @@ const SHARED = /* glsl */ `
   varying vec2 vAt;
   flat varying vec4 vSize, vPaint, vStyle;
   const float INK_WIDTH = 1.8;
-  const int DISC = ${SHAPE.disc}, LANE = ${SHAPE.lane}, ARROWHEAD = ${SHAPE.arrowhead}, SEAM = ${SHAPE.seam};`;
+  const int DISC = ${SHAPE.disc}, LANE = ${SHAPE.lane}, ARROWHEAD = ${SHAPE.arrowhead}, SEAM = ${SHAPE.seam}, SHADOW = ${SHAPE.shadow};`;
 
 const VERTEX_SHADER = /* glsl */ `${SHARED}
   attribute vec4 aPlace, aSize, aPaint, aStyle;
@@ -166,7 +171,7 @@ const FRAGMENT_SHADER = /* glsl */ `${SHARED}
     float reach = vSize.x, breadth = vSize.y, dashing = vSize.w;
     float edge = max(abs(vAt.x) - reach, abs(vAt.y) - breadth);
     float gaps = -1e4;
-    if (shape == DISC) {
+    if (shape == DISC || shape == SHADOW) {
       edge = length(vAt) - reach;
       if (breadth < 3.1) edge = max(edge, wedge(vAt, breadth));
       if (dashing > 0.0) gaps = dashes(atan(vAt.y, vAt.x) * reach, 6.2832 * reach / dashing);
@@ -180,6 +185,7 @@ const FRAGMENT_SHADER = /* glsl */ `${SHARED}
     edge = max(edge, gaps);
     float fill = vPaint.a * clamp(0.5 - edge / pixel, 0.0, 1.0);
     if (shape == SEAM) fill *= 1.0 - min(1.0, abs(vAt.y) / breadth);
+    if (shape == SHADOW) fill *= smoothstep(0.0, 0.6 * reach, -edge);
     if (vStyle.z > 0.0) fill *= 0.4 + 1.2 * step(0.5, fract((vAt.x + vAt.y) / 26.0));
     float paint = min(1.0, max(fill, vStyle.x * clamp(0.5 - rimEdge / pixel, 0.0, 1.0)));
     float inked = vStyle.x > 0.0 ? vStyle.x * clamp(0.5 + (INK_WIDTH - rimEdge) / pixel, 0.0, 1.0) : vPaint.a * clamp(0.5 + (INK_WIDTH - edge) / pixel, 0.0, 1.0);

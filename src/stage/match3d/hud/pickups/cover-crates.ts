@@ -40,6 +40,8 @@ interface CoverItem {
 const BEARING: Bearing = { squash: 0.18, shake: 2.6, lean: [0, 0.02, 0.07], sink: 1.5 };
 const POP_RATE = { crate: 3.2, wall: 2.4 } as const;
 const WALL = { shake: 2.4, sink: 1.2, usualHeight: 60 } as const;
+/** Paint as dark as this is the line round the crate. */
+const INK_BELOW = 0.01;
 const CRACK_TINT = 0x2b1d10;
 
 export class CoverCrates {
@@ -161,7 +163,9 @@ function gild(crate: Mesh): void {
   });
   const { color } = crate.geometry.attributes;
   for (let vertex = 0; vertex < color.count; vertex++) {
-    const gold = 0.55 + 1.25 * luminance(color.getX(vertex), color.getY(vertex), color.getZ(vertex));
+    const light = luminance(color.getX(vertex), color.getY(vertex), color.getZ(vertex));
+    if (light < INK_BELOW) continue;
+    const gold = 0.55 + 1.25 * light;
     color.setXYZ(vertex, Math.min(1, gold), Math.min(1, 0.76 * gold), Math.min(1, 0.16 * gold));
   }
 }

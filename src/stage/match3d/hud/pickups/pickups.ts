@@ -84,7 +84,7 @@ export class Pickups implements PickupStage {
     const size = isNew ? SHARD.newSize : SHARD.size;
     const pulse = 0.5 + 0.5 * Math.sin(5 * clock + id);
     this.gems.add(placed(x, height, y, 2.4 * clock + id, 0.62 * size, 1.25 * size, 0.62 * size), SHARD_GLOW);
-    this.marks.pen(SHARD.pad).disc(x, y, 1.05 * SHARD.ring, 0.45);
+    this.marks.pen(SHARD.pad).shadow(x, y, 1.3 * SHARD.ring, 0.75);
     this.marks.pen(SHARD.pale).ring(x, y, SHARD.ring * (0.85 + 0.2 * pulse), 5, 0.95);
     this.beams.add(x, y, 0, 7, 150, SHARD.violet, 0.42);
     if (isNew) {

@@ -1,5 +1,5 @@
-// The power crate at radius 30: a chunky violet chest in golden bands, with one large shard standing in its lid.
-import { type BufferGeometry, type Color, CylinderGeometry } from 'three';
+// The power crate at radius 30: a violet chest with a round lid in golden bands, and one large shard standing in it.
+import { BoxGeometry, type BufferGeometry, type Color, CylinderGeometry, OctahedronGeometry } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { between, type Random } from '../../../kit3d/geometry';
 import { PaintedModel, SIDES } from '../../crates/crate-kit';
@@ -9,29 +9,43 @@ export const POWER_CRATE = { radius: 30, halfWidth: 29, height: 52, crystalHeigh
 /** Where the cracks lie: width, height and middle of those on the sides, their distance, and the height of the lid's. */
 export const POWER_CRATE_CRACKS = [52, 44, 26, 31.4, 52.6] as const;
 
-const PAINT = { dark: 0x34205c, lid: 0x7040c8, band: 0xffd070 } as const;
+/** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. */
+const PAINT = {
+  wood: [0x1c0f3c, 0x24134c, 0x4a2690, 0x6a3ac0],
+  lid: [0x24134c, 0x3c1f7c, 0x6030b4, 0x8c54e8, 0xa06cf4],
+  gold: [0x6a3a10, 0x9c5a14, 0xd88a1c, 0xffe890, 0xffc436],
+} as const;
+const INK = 1.7;
+const LID = { from: 28, rise: 23 } as const;
 const SPLINTERS = { count: 10, colours: [0xc8a8ff, 0xffe8b0], life: 0.42 };
 const CHIP_LIFE = 0.4;
 
 export function powerCrateFrameGeometry(): BufferGeometry {
   const model = new PaintedModel()
-    .box([55, 34, 55], [0, 17, 0], PAINT.dark, 5)
-    .box([62, 22, 62], [0, 40, 0], PAINT.lid, 7)
-    .part(new CylinderGeometry(15, 18, 5, 6), [0, 52.5, 0], PAINT.dark);
-  for (const side of SIDES) {
+    .box([56, 26, 50], [0, 15.5, 0], PAINT.wood, 3)
+    .part(vault(58, 26), [0, LID.from, 0], PAINT.lid)
+    .box([63, 6, 57], [0, LID.from, 0], PAINT.gold, 2.5)
+    .part(new CylinderGeometry(9, 15, 6, 6), [0, 51, 0], PAINT.gold);
+  for (const side of SIDES)
     model
-      .box([10, 25, 65], [21 * side, 40.5, 0], PAINT.band, 4)
-      .box([10, 30, 58], [21 * side, 15, 0], PAINT.band, 3);
-  }
-  return model.merged();
+      .part(vault(9, 29), [20 * side, LID.from, 0], PAINT.gold)
+      .part(new BoxGeometry(9, 25, 55), [20 * side, 15, 0], PAINT.gold)
+      .box([19, 18, 5], [0, LID.from, 29 * side], PAINT.gold, 2);
+  return model.merged(INK);
+}
+
+/** Half a barrel, which lies along the chest. */
+function vault(length: number, radius: number): BufferGeometry {
+  return new CylinderGeometry(radius, radius, length, 8, 1, false, 0, Math.PI)
+    .rotateZ(Math.PI / 2)
+    .scale(1, LID.rise / 26, 1);
 }
 
 /** White, so that each crate gives it its own colour: the gap under the lid, and a lock at the front and the back. */
 export function powerCrateGlowGeometry(): BufferGeometry {
-  const model = new PaintedModel().box([57, 4, 57], [0, 28, 0], 0xffffff);
-  for (const side of SIDES)
-    model.part(new CylinderGeometry(9, 9, 4, 4).rotateX(Math.PI / 2), [0, 31, 31 * side], 0xffffff);
-  return model.merged();
+  const model = new PaintedModel().box([59, 2, 52.8], [0, 31.6, 0], 0xffffff);
+  for (const side of SIDES) model.part(new OctahedronGeometry(7), [0, LID.from + 1, 30 * side], 0xffffff);
+  return model.merged(INK);
 }
 
 export function powerCrateFragments(): Fragment[] {

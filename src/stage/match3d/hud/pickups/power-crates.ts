@@ -1,10 +1,10 @@
 // The crates that hold shards: plain ones, supply caches and the rally crate. All of a kind of part is one draw call.
-import { Color, MeshBasicMaterial, Object3D } from 'three';
+import { Color, Object3D } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
 import { Instances, placed } from '../../../kit3d/instances';
-import { type Bearing, crackMaterial, crackPlanes, poseCrate } from '../../crates/crate-kit';
+import { type Bearing, crackMaterial, crackPlanes, gemMaterial, poseCrate } from '../../crates/crate-kit';
 import { CrateWear, isCache, isStandingCrate } from '../../crates/crate-state';
 import { DebrisPool, type Toss } from '../../crates/debris';
 import type { VfxSystem } from '../../effects';
@@ -41,6 +41,8 @@ const LIGHT = 0xe9d5ff;
 const LIGHT_COLOUR = new Color(LIGHT);
 const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink: 2 };
 const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [200, 420], spin: 8, extraLife: 0.08 };
+/** In radii. The sun stands up and to the left. */
+const SHADOW = { colour: 0x140a2c, reach: 1.75, aside: 0.14, strength: 0.75 } as const;
 const CACHE_BURST = 1.35;
 
 const body = new Object3D();
@@ -54,12 +56,7 @@ export class PowerCrates {
     CRATE_CAPACITY,
     0,
   );
-  private readonly seams = new Instances(
-    powerCrateGlowGeometry(),
-    new MeshBasicMaterial({ toneMapped: false }),
-    CRATE_CAPACITY,
-    0,
-  );
+  private readonly seams = new Instances(powerCrateGlowGeometry(), gemMaterial(), CRATE_CAPACITY, 0);
   private readonly cracks = (['light', 'heavy'] as const).map(
     (weight) => new Instances(crackPlanes(...POWER_CRATE_CRACKS), crackMaterial(weight), CRATE_CAPACITY, 2),
   );
@@ -129,10 +126,9 @@ export class PowerCrates {
     this.drawCrystal(view, clock, pulse, flicker);
 
     const radius = POWER_CRATE.radius * scale;
-    this.stage.marks.pen(0x1a0b22).disc(x, y, 1.45 * radius, 0.3);
     this.stage.marks
-      .pen(flavor)
-      .ring(x, y, radius * (1.45 + 0.08 * pulse + 0.2 * kick), 3.5, 0.45 + 0.4 * pulse);
+      .pen(SHADOW.colour)
+      .shadow(x + SHADOW.aside * radius, y + SHADOW.aside * radius, SHADOW.reach * radius, SHADOW.strength);
     if (stage === 2 && random() < 5 * dt)
       this.vfx
         .sprite('spark_05', x, y, POWER_CRATE.height * scale)
@@ -157,8 +153,8 @@ export class PowerCrates {
     const size = scale * (1.1 + 0.1 * pulse + 0.25 * kick);
     colour
       .set(flavor)
-      .lerp(LIGHT_COLOUR, 0.3)
-      .multiplyScalar((1.3 + 0.5 * pulse + 2.4 * kick) * flicker);
+      .lerp(LIGHT_COLOUR, 0.2)
+      .multiplyScalar((1.7 + 0.4 * pulse + 2.4 * kick) * flicker);
     gems.add(placed(x, height * scale, y, 1.8 * clock + phase, 16 * size, 24 * size, 16 * size), colour);
   }
 

@@ -33,6 +33,8 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const detail = buildGroundDetail(site.mapId, site.quality, site.state, new Set(site.pondWalls.values()));
   const relief = buildFloorRelief(site.mapId, site.quality, site.winter);
 
+  const { dark, light } = floorHue(site.mapId);
+
   const material = patchInWorld(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
     key: `pf${detail?.key ?? 0}${relief?.key ?? ''}`,
     uniforms: {
@@ -42,14 +44,14 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
       uPaint: { value: plate },
       uPL: { value: new Vector2(PAINTED_FLOOR_MAT.emis, PAINTED_FLOOR_MAT.diff) },
       uFG: { value: new Vector3(...floorGrade(site.mapId, site.quality)) },
-      uHue: { value: new Vector3(...floorHue(site.mapId)) },
+      uHue: { value: [new Vector3(...dark), new Vector3(...light)] },
     },
     vertexHead: detail?.head,
     vertex: detail?.vert,
     head: [
       '#include <shadowmask_pars_fragment>',
       FLOOR_DECLARATIONS,
-      'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG, uHue;',
+      'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG, uHue[2];',
       detail?.lib,
       relief?.lib,
     ].join('\n'),
@@ -71,8 +73,9 @@ function paintStep(relief = '', detail = ''): string {
 vec2 mirrored = clamp(1.0 - abs(1.0 - abs(vWorld.xz / uSize)), 0.002, 0.998);
 vec3 paint = texture2D(uPaint, mirrored).rgb;
 ${relief}
-paint = mix(vec3(dot(paint, vec3(0.2126, 0.7152, 0.0722))), paint, uFG.y);
-paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x * uHue;
+float lightness = dot(paint, vec3(0.2126, 0.7152, 0.0722));
+paint = mix(vec3(lightness), paint, uFG.y);
+paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x * mix(uHue[0], uHue[1], smoothstep(0.45, 0.8, lightness));
 ${detail}
 paint = paint * mix(0.8, 1.0, smoothstep(0.0, 120.0, toFloorEdge()));
 diffuseColor.rgb = paint * uPL.y;`;

@@ -9,7 +9,7 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import type { ArenaObstacle } from '../../../../game/sim';
-import { bakePiece, type FormationPart, hexColor, mergeAll } from '../../../kit3d/geometry';
+import { bakePiece, type FormationPart, hexColor, mergeAll, withInk } from '../../../kit3d/geometry';
 import { SolidMesh } from '../../scenery/culling';
 import { selfLitPaint } from '../../scenery/self-lit-paint';
 
@@ -23,6 +23,8 @@ export const SUPPLY_CRATE_PAINT = {
   mustard: 0xd89420,
   rope: 0xb99763,
 };
+
+const INK = 1.7;
 
 /** All crates of one maker share a geometry and a material, made with the first: most arenas have none. */
 export function supplyCrateMaker(): (obstacle: ArenaObstacle) => Mesh {
@@ -48,6 +50,8 @@ function crateGeometry(): BufferGeometry {
   add(new RoundedBoxGeometry(76, 24, 54, 1, 1.6), paints.sageDark, 0, 12);
   add(new RoundedBoxGeometry(77.5, 4, 55.5, 1, 1), paints.sageDark, 0, 2);
   add(new RoundedBoxGeometry(72, 7, 50, 1, 2.4), paints.sageDark, 0, 25);
+  // Only the body has an ink line: round every band and bolt there would be too many.
+  const body = parts.splice(0).map((part) => withInk(part.deleteAttribute('aGlow'), INK));
   add(new RoundedBoxGeometry(53.2, 3, 40.5, 1, 1.4), paints.sage, 0, 29.2);
   for (const side of [-1, 1]) {
     add(new RoundedBoxGeometry(5.5, 26, 55.5, 1, 1), paints.steel, 30 * side, 14);
@@ -69,5 +73,5 @@ function crateGeometry(): BufferGeometry {
     }
   }
   for (const x of [-9, 0, 9]) add(new BoxGeometry(5.5, 0.7, 11).rotateY(0.6), paints.mustard, x, 31.1);
-  return mergeAll(parts);
+  return mergeAll([...body, mergeAll(parts).deleteAttribute('aGlow')]);
 }

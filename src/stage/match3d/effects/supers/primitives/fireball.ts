@@ -1,9 +1,10 @@
-// One burst in the middle: a white-hot heart in a ball of fire, out of which smoke rolls.
+// One burst in the middle: a white-hot heart in a ball of fire, out of which smoke rolls and glowing stones fly.
 import { TAU } from '../../../../../game/core/numbers';
-import { between } from '../../chance';
+import { anyAngle, between, plusMinus } from '../../chance';
 import { fitSize } from '../../fit/hit-fit';
 import type { ColorRole } from '../../kit-tables';
-import type { Tone } from '../../kits';
+import { colorOf, type Tone } from '../../kits';
+import { SHARD_SLOTS } from '../../solids/spike-field';
 import { ACCENT, type CastContext, DARK, HOT, MID } from '../types';
 
 interface Shell {
@@ -40,8 +41,12 @@ const SHELLS: readonly Shell[] = [
 ];
 const WAVE = { seconds: 0.3, size: [1.6, 3.1] } as const;
 const HEIGHT = 0.35;
+/** Speeds and sizes in shares of the reach. */
+const STONES = { count: 8, speed: [2.6, 4], lift: [260, 420], size: [0.1, 0.17], glow: 0.2 } as const;
+const CRUST = colorOf(0x4a2a24);
 
-export function fireball({ vfx, x, y, reach, kit }: CastContext): void {
+export function fireball(context: CastContext): void {
+  const { vfx, x, y, reach, kit } = context;
   const unit = reach / (vfx.sizeFactor * fitSize(1));
   vfx.supers.pop(x, y, kit.mid);
   vfx
@@ -51,6 +56,7 @@ export function fireball({ vfx, x, y, reach, kit }: CastContext): void {
     .size(WAVE.size[0] * unit, WAVE.size[1] * unit)
     .tint(kit.hot, kit.mid)
     .go();
+  throwStones(context);
   for (const { puffs, away, size, color, endColor, seconds, rise, roll } of SHELLS) {
     const count = vfx.count(puffs);
     for (let puff = 0; puff < count; puff++) {
@@ -70,6 +76,27 @@ export function fireball({ vfx, x, y, reach, kit }: CastContext): void {
         .tumble(0.6)
         .go();
     }
+  }
+}
+
+function throwStones({ vfx, x, y, reach, kit }: CastContext): void {
+  const count = vfx.count(STONES.count);
+  const first = anyAngle();
+  for (let stone = 0; stone < count; stone++) {
+    const heading = first + (stone / count) * TAU + plusMinus(0.2);
+    const speed = between(...STONES.speed) * reach;
+    vfx.spikes.shard(true, Math.round(SHARD_SLOTS.rock * vfx.countFactor), {
+      x: x + 0.5 * reach * Math.cos(heading),
+      y: y + 0.5 * reach * Math.sin(heading),
+      z: HEIGHT * reach,
+      vx: speed * Math.cos(heading),
+      vy: speed * Math.sin(heading),
+      vz: between(...STONES.lift),
+      size: between(...STONES.size) * reach,
+      color: CRUST,
+      tip: kit.mid,
+      glow: STONES.glow,
+    });
   }
 }
 

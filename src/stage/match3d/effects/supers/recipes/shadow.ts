@@ -163,7 +163,7 @@ export const CLASSIC_SHADOW = {
     reach: 130,
     opener: 60,
     cast: [
-      step(wings, { span: 1.1, feather: 'slash_01' }),
+      step(wings, { span: 0.6, feather: 'slash_01' }),
       step(lance, { length: 400, width: 34, color: 'accent' }),
       step(sparkles, { sprite: 'circle_05', spread: 0.7 }, 0.1),
       step(shock, { pulses: 1, reachShare: 0.6 }),
@@ -274,7 +274,7 @@ export const SECOND_SHADOW: RecipeTable = {
     opener: 60,
     unfitted: true,
     cast: [
-      step(wings, { span: 1.3, feather: 'slash_01' }),
+      step(wings, { span: 0.65, feather: 'slash_01' }),
       step(sparkles, { count: 26, sprite: 'circle_05' }, 0.1),
       step(shock, { pulses: 2, reachShare: 0.7, color: 'hot' }),
     ],
