@@ -194,7 +194,7 @@ export const progression = {
   'road.egg.whereSanc': "Your {rarity} egg is warming up in your Sanctuary's Nursery.",
   'road.egg.title': 'You Got an Egg!',
   'road.egg.full': 'All 3 egg slots are full, so you got a bonus instead.',
-  'road.egg.full-many': 'All 3 egg slots are full, so {n} eggs became a bonus.',
+  'road.egg.full-many': 'All 3 egg slots are full, so {n} more eggs became a bonus.',
   'road.egg.choice.title': 'Your Nests Are Full',
   'road.egg.choice.sub': 'Hatch an egg first to keep the new one, or take this bonus instead.',
   'road.egg.choice.bonus': 'Take the Bonus',

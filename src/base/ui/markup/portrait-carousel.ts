@@ -14,7 +14,7 @@ const COUNT = 24;
 const SETTLE_MS = 70;
 /** For this long after a button's move, scrolling is that move and not the player's hand. */
 const OWN_MOVE_MS = 450;
-const FAR_CARD = { size: 0.62, shown: 0.35 };
+const FAR_CARD = { size: 0.5, shown: 0.35 };
 
 /** Make one for each stay, and put `html()` into the template. `onSettle` hears every new portrait. */
 export class PortraitCarousel {

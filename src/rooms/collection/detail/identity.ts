@@ -81,5 +81,5 @@ function echoHTML(sp: SpeciesId): Markup {
     : '';
   const percent = (factor: number) => Math.round((factor - 1) * 100);
   const bonus = t('creature.prism.bonus', { hp: percent(BAL.HP_MULT), atk: percent(BAL.ATK_MULT) });
-  return html`<p class="cd2-echo"><b>${name}</b> ${subject}${description}${bonus}</p>`;
+  return html`<p class="cd2-echo"><b>${name}</b>: ${subject}${description}${bonus}</p>`;
 }

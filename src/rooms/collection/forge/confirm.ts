@@ -91,7 +91,7 @@ function gainsHTML({ result, keepsUpgrades }: MergePlan): Markup {
       ${fact(t('prism.forge.confirm.upgrades'), t(keepsUpgrades ? 'prism.forge.confirm.retained' : 'prism.forge.confirm.none'))}
       ${statPreview(result).map(({ stat, plain, prismatic, percent }) => fact(t(`prism.stat.${stat}`), html`${plain} → ${prismatic} <em>+${fmtPercent(percent)}</em>`))}
     </div>
-    <p class="pz-echo">${prismGemHTML()} <b>${name}</b> ${t('prism.forge.confirm.super', { desc: description })}</p>`;
+    <p class="pz-echo">${prismGemHTML()} <b>${name}</b> · ${t('prism.forge.confirm.super', { desc: description })}</p>`;
 }
 
 function warningsHTML({ warnings }: MergePlan, tick: (event: Event) => void): Markup {

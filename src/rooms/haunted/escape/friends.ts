@@ -31,14 +31,14 @@ const HUDDLED_AT_THE_SIDES: readonly Place[] = [
   [93.5, 11, 0.73],
   [86, 3.5, 0.76],
 ];
-/** Upright: a ring on the path, its front near to the player. Who stands behind looks out between the others. */
+/** Upright: a ring on the path, its front near to the player. Nobody's head hides another one's feet. */
 const IN_A_RING: readonly Place[] = [
-  [20, 29, 0.76],
-  [80, 29, 0.74],
-  [47, 25, 0.8],
-  [18, 15.5, 0.94],
-  [82, 15.5, 0.94],
-  [51, 8.5, 1.1],
+  [17, 28.5, 0.66],
+  [83, 28.5, 0.64],
+  [49, 26.5, 0.68],
+  [17, 12, 0.82],
+  [83, 12, 0.82],
+  [50, 8.5, 0.88],
 ];
 /** A bow around the path, open to the house: the prize is the largest. */
 const IN_A_BOW: readonly Place[] = [

@@ -47,10 +47,11 @@ export const lobbyScreen: Screen = {
 };
 
 function lobbyHTML(counts: HomeCounts): Markup {
+  const backdrop = assetUrl(lobbyBackdrop());
   return html`<section id="lobby" class=${offered('play') ? 'party-active' : ''}>
     <h1 class="sr-only">${t('nav.tab.home')}</h1>
     <div id="lobbyScroll">
-      <img class="lob-scene" src=${assetUrl(lobbyBackdrop())} alt="">
+      <img class="lob-scene lob-meadow" src=${backdrop} alt=""><img class="lob-scene" src=${backdrop} alt="">
       ${topBarHTML(counts)}
       <div class="lob-side lob-left">${railHTML(counts)}<div id="lobEngagement">${engagementCardsHTML(counts)}</div></div>
       <div class="lob-middle">

@@ -48,7 +48,7 @@ export function showIntro(intro: Intro): void {
   openDialog({
     id: 'featureIntro',
     className: 'mv-question news-card',
-    title: html`<span class="chip">${t('intro.new')}</span> ${t(`intro.${intro}.title`)}`,
+    title: html`<span class="chip">${t('intro.new')}</span> <span class="news-title">${t(`intro.${intro}.title`)}</span>`,
     content: (
       layer,
     ) => html`<span class="burst news-picture"><img src=${picture} alt=""></span><p>${bodyOf(intro)}</p>

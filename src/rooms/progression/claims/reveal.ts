@@ -177,8 +177,9 @@ function rowsOf(count: number): string {
   const rowsFor = (most: number) => Math.max(1, Math.ceil(others / most));
   const { court, upright, uprightFew, few } = MOST_IN_ROW;
   const rows = rowsFor(court);
-  const perRow = Math.ceil(others / rowsFor(count > few ? upright : uprightFew));
-  return `--rows:${rows};--beside:${Math.ceil(others / rows / 2)};--upright:${perRow}`;
+  const perRow = (most: number) => Math.ceil(others / rowsFor(most));
+  const onPhone = perRow(count > few ? upright : uprightFew);
+  return `--rows:${rows};--beside:${Math.ceil(others / rows / 2)};--on-phone:${onPhone};--on-tablet:${perRow(upright)}`;
 }
 
 function beatHTML(beat: Beat, show: Show, layer: Layer): Markup {
