@@ -34,6 +34,10 @@ const withMissionsDone: Change = (save, now) => {
   save.activeMissions = ids.map((id) => ({ id, givenAt: now - 4_000_000, base: 0 }));
   save.achClaimed = { ach_exp25: true };
 };
+const withFullNests: Change = (save, now) => {
+  save.eggs = [];
+  for (const sp of ['voltfox', 'frostbear', 'steamdrake'] as const) addEgg(save, sp, now);
+};
 /** Claimed today, so that the calendar does not open by itself. */
 const onStreak =
   (streak: number, daysAgo = 0): Change =>
@@ -98,8 +102,7 @@ export const TOUR: Tour = {
   'login-without-nest': {
     change(save, now) {
       setFields(save.daily, { pendingChoice: 30 });
-      save.eggs = [];
-      for (const sp of ['voltfox', 'frostbear', 'steamdrake'] as const) addEgg(save, sp, now);
+      withFullNests(save, now);
     },
     open: () => {},
     taps: ['.dx-choice'],
@@ -185,6 +188,7 @@ export const TOUR: Tour = {
   },
   'collected-without-reveal': {
     switches: 'funoff=claimChest',
+    change: withFullNests,
     open: () => showPayouts(t('home.collect.title'), MANY_EGGS),
     waitsFor: '.reward-modal',
   },

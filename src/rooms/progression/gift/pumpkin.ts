@@ -14,6 +14,8 @@ import { type GiftShow, playGiftShow } from './show';
 
 type Pumpkin = Pick<PumpkinRoll, 'seeds' | 'lucky'>;
 
+/** Upright, more seeds than this stand in two rows. */
+const ONE_ROW = 4;
 const ORANGE = '#ff8a1f';
 const SEED_COLOURS = { ...GIFT_COLOURS, common: '#e8d7b0' };
 const HINTS = ['rewards.pumpkin.tap', 'rewards.pumpkin.again', 'rewards.pumpkin.oneMore'] as const;
@@ -85,7 +87,8 @@ function seedsHTML(seeds: readonly PumpkinSeed[], opened: number): Markup {
       ${isOpen && html`<b>${t(`daily.chest.tierName.${tier}`)}</b>${rewardChipsHTML(reward, 16, shortAmount)}`}
     </li>`;
   };
-  return html`<ul class="pk-seeds" aria-live="polite">${seeds.map(seedHTML)}</ul>`;
+  const abreast = seeds.length > ONE_ROW ? Math.ceil(seeds.length / 2) : seeds.length;
+  return html`<ul class="pk-seeds" style="--abreast:${abreast}" aria-live="polite">${seeds.map(seedHTML)}</ul>`;
 }
 
 function shortAmount(amount: number): string {

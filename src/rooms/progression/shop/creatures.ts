@@ -35,6 +35,9 @@ const TOLD_SPECIES = [
   'boulderawk',
 ] as const;
 
+/** So many cards fill the shelf only when they are large. */
+const FEW = 6;
+
 /** Outlives a visit. */
 let previewed: SpeciesId | undefined;
 
@@ -46,7 +49,7 @@ export function creaturesHTML(): Markup {
   }
   const shown = offers.find((sp) => sp === previewed) ?? offers[0];
   return html`${heroHTML(shown)}
-    <div class="shop-shelf"><div class="shop-cards">${repeat(
+    <div class="shop-shelf ${offers.length <= FEW && 'few'}"><div class="shop-cards">${repeat(
       offers,
       (sp) => sp,
       (sp) => cardHTML(sp, sp === shown),

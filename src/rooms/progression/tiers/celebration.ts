@@ -84,16 +84,17 @@ function celebrationHTML(
       : t('tier.fx.sub', { n: fmtInt(trophies) });
   const title = masteryHTML(rise);
   return html`<div class="tfx clm-scene tfx-${tier.id} ${tier.huge ? 'tfx-huge' : 'tfx-small'}" style=${style} @click=${leave}>
-    ${tier.huge && html`<div class="tfx-creature">${creatureArtHTML(creature, { isEager: true })}</div>`}
-    <div class="tfx-badges">
-      <span class="tfx-old" aria-hidden="true">${tierBadgeHTML(infoOf(milestone - 1), BADGE_PX)}</span>
-      <span class="tfx-new">${tierBadgeHTML(tier, BADGE_PX)}</span>
+    <div class="tfx-show">
+      ${tier.huge && html`<div class="tfx-creature">${creatureArtHTML(creature, { isEager: true })}</div>`}
+      <div class="tfx-badges">
+        <span class="tfx-old" aria-hidden="true">${tierBadgeHTML(infoOf(milestone - 1), BADGE_PX)}</span>
+        <span class="tfx-new">${tierBadgeHTML(tier, BADGE_PX)}</span>
+      </div>
     </div>
     <div class="tfx-words">
       <p class="kicker">${displayName(creature)}</p>
       <h2 class="clm-stamp">${tierName(tier)}</h2>
-      <p>${sub}</p>
-      ${title && html`<p>${t('tier.fx.title-unlocked')} ${title}</p>`}
+      <div class="tfx-told"><p>${sub}</p>${title && html`<p>${t('tier.fx.title-unlocked')} ${title}</p>`}</div>
       <button type="button" class="btn yes" aria-disabled=${!isReady}>${t('tier.fx.awesome')}</button>
     </div>
   </div>`;

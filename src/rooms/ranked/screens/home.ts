@@ -163,7 +163,7 @@ function paysHTML(): Content {
     ...rankedRoadResult(outcome === 'win', false, mvNow()),
   }));
   const row = (picture: Content, label: string, amount: string) =>
-    html`<div class="rk-step">${picture}<b class="rk-who">${label}</b><small>${amount}</small></div>`;
+    html`<div class="rk-step rk-pay">${picture}<b class="rk-who">${label}</b><small>${amount}</small></div>`;
   return [
     pays.map(({ label, tro }) => row(trophyIconHTML(22), label, signed(tro))),
     pays.map(({ label, seasonXp }) =>

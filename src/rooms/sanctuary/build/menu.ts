@@ -153,10 +153,11 @@ function offerHTML({ type, hasRoom }: Offer, layer: Layer): Markup {
   };
   const price = html`${priceChips(cost, S)}${timeChip(cost.ms)}`;
   return html`<article class="bm-tile ${isOpen ? 'is-ok' : 'is-off'}">
-    <button type="button" class="bm-hit" data-build=${type} aria-label=${t('sanctuary.home.build-aria', { name })} ?disabled=${!isOpen} @click=${begin}></button>
+    <button type="button" class="bm-hit" data-build=${type} aria-label=${t('sanctuary.home.build-aria', { name })} ?disabled=${!isOpen} @click=${begin}>
+      ${isOpen && html`<span class="bm-mark">${icon('plus', 18)}</span>`}</button>
     ${buildingHTML(type)}
     <div class="bm-words"><b class="title" data-fit="9">${name}</b><small>${PURPOSES[type]()}</small><div class="bm-price">${price}</div></div>
-    ${hasRoom ? isOpen && html`<span class="bm-mark">${icon('plus', 18)}</span>` : html`<span class="bm-mark is-full">${t('sanctuary.build.full')}</span>`}
+    ${!hasRoom && html`<span class="bm-full">${t('sanctuary.build.full')}</span>`}
     <button type="button" class="iconbtn bm-info" aria-label=${t('sanctuary.build.info')} @click=${() => openDetails(type, price, isOpen, begin)}>${icon('info', 20)}</button>
   </article>`;
 }

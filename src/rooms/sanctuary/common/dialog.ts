@@ -49,9 +49,9 @@ function cardHTML({ title, sub, art, chips, facts = [], actions }: Card, layer: 
   return html`<div class="modal sxd">
     ${closeButtonHTML(layer.close)}
     <div class="sxd-head ${!art && 'is-plain'}">${art && html`<div class="sxd-art">${art}</div>`}
-      <div><h2 class="title">${title}</h2>${sub && html`<p class="sub">${sub}</p>`}</div>
+      <div><h2 class="title">${title}</h2>${sub && html`<p class="sub">${sub}</p>`}
+        ${chips && html`<div class="sxd-chips">${chips}</div>`}</div>
     </div>
-    ${chips && html`<div class="sxd-chips">${chips}</div>`}
     ${facts.length > 0 && html`<dl class="sxd-facts">${facts.map(factHTML)}</dl>`}
     <div class="mv-actions">${actions.map((action) => actionHTML(action, layer))}</div>
   </div>`;
