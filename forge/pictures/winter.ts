@@ -101,7 +101,7 @@ export const EFFECT_STAGES: Record<string, Composition> = {
     rises: [330, 150, 110],
     lake: 0,
     clouds: [],
-    near: [{ kind: 'cottage', x: 1290, y: 590, scale: 0.5, colour: RED }],
+    near: [],
     foreground: [],
     hasDrifts: true,
     isSnowy: true,

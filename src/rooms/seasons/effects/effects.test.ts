@@ -6,7 +6,7 @@ import { SnowField } from '../dressing/snow-field';
 import { startGiftPop } from './gift-pop';
 import { ParticleWorld } from './particles';
 import { startSnowGlobe } from './snow-globe';
-import { hastenTrail, newTrail } from './trail';
+import { newTrail } from './trail';
 
 vi.mock('../../../base/ui/feel', () => ({ sfxPlay: vi.fn() }));
 
@@ -42,16 +42,6 @@ it.each([
   const leaveTrail = newTrail(world);
   for (const x of places) leaveTrail({ x, y: 0, radius: 24, footOffset: 24, type });
   expect(liveIn(world)).toBe(count);
-});
-
-it('a hastened trail lies on the ground at once', () => {
-  const world = new ParticleWorld(false, false);
-  const leaveTrail = newTrail(world);
-  for (const x of [0, 21]) leaveTrail({ x, y: 0, radius: 24, footOffset: 24, type: 'storm' });
-  hastenTrail(world, 2);
-  world.advance(0);
-  const [puff] = world.pool.filter(({ look }) => look);
-  expect([puff.y > 20 && puff.y < 26, puff.vy]).toEqual([true, 0]);
 });
 
 it('snow falls at most a tenth of a second between two drawings, and never upward', () => {

@@ -6,7 +6,6 @@ import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import {
   fillDisc,
-  fillOval,
   INK,
   type Paint,
   type Pen,
@@ -15,27 +14,30 @@ import {
   withStops,
 } from '../../../stage/fx2d/canvas';
 
-/**
- * One large star among small ones, so that each is seen for itself. `reach` is the share of the picture that it fills;
- * of a twig: where it leaves the arm, by what angle, and how far it goes.
- */
+/** The twigs of an arm: where they leave it, by what angle, and how far they go. */
 const CRYSTALS = [
-  { reach: 1, twigs: [[0.58, 0.95, 5]] },
-  { reach: 0.58, twigs: [[0.8, 1.57, 2.8]] },
-  { reach: 0.74, twigs: [[0.62, 0.95, 4.4]] },
+  [
+    [0.42, 1.05, 5.1],
+    [0.7, 1.05, 3.6],
+  ],
+  [[0.72, 1.2, 3.6]],
+  [
+    [0.55, 0.7, 3.4],
+    [0.88, 0.55, 2.4],
+  ],
 ] as const;
 const ARM = 15;
-/** Its arms reach almost to the picture's edge. */
-const CRYSTAL_SCALE = 2.6;
-/** From the back to the front. Nothing is seen through a crystal, and its dark edge parts it from snow and from others. */
-const ICE = {
-  edge: { colour: '#1c3a9e', width: 6.4 },
-  back: { colour: '#3f74e0', radius: 0.5 * ARM },
-  rim: { fresh: '#9fd0ff', old: '#5d92ee', width: 4 },
-  core: { fresh: '#fff', old: '#b9d8ff', width: 2.6 },
-} as const;
-// biome-ignore format: places in one line
-const PUFF_DOTS = [[-10, -1, 1.4], [-2, -4, 1], [6, 1, 1.6], [11, -2, 0.9], [-5, 3, 1.1], [3, 4, 0.8], [-13, 1, 0.8]];
+/** It covers what lies behind it with the colour of evening air, so that no two flakes run into one. */
+const AIR = ['#8d9cf2e0', '#97a9f6c0', '#a9c0fc58', '#c4dcff00'];
+/** The light that lies over its middle. */
+const SHINE = ['#f4f9ff90', '#e6f2ff50', '#dcecff00'];
+/** From the light around the ice to its core. */
+const ICE = [
+  ['#e4f1ff30', 8],
+  ['#e4f1ff50', 5.6],
+  ['#eef6ffa0', 3.6],
+  ['#fff', 2],
+] as const;
 
 const cached = spriteCache();
 
@@ -88,32 +90,18 @@ export function sparkleStar(): Sprite {
   });
 }
 
-export function crystalFlake(kind: number, age: 'fresh' | 'old'): Sprite {
-  return sprite(`crystal${kind}${age}`, 96, (pen) => {
-    const { reach, twigs } = CRYSTALS[kind];
-    const branches = twigs.map(([along, angle, length]) => {
+/** A star of ice in a soft light of its own. */
+export function crystalFlake(kind: number): Sprite {
+  return sprite(`crystal${kind}`, 96, (pen) => {
+    const twigs = CRYSTALS[kind].map(([along, angle, length]) => {
       const [x, y] = [Math.cos(angle) * length, Math.sin(angle) * length];
       return `M${along * ARM + x} ${y}l${-x} ${-y}l${x} ${-y}`;
     });
-    const arm = `M0 0H${ARM}${branches.join('')}`;
-    const { edge, back, rim, core } = ICE;
-    pen.scale(CRYSTAL_SCALE * reach, CRYSTAL_SCALE * reach);
-    around(pen, 6, () => stroke(pen, arm, edge.colour, edge.width));
-    around(pen, 6, () =>
-      fill(pen, `M0 0H${back.radius}L${back.radius / 2} ${back.radius * Math.sin(TAU / 6)}z`, back.colour),
-    );
-    around(pen, 6, () => stroke(pen, arm, rim[age], rim.width));
-    around(pen, 6, () => stroke(pen, arm, core[age], core.width));
-  });
-}
-
-/** A low heap of powder, white above its own blue shade, with grains that glitter. */
-export function snowPuff(): Sprite {
-  return sprite('puff', 96, (pen) => {
+    const arm = `M0 0H${ARM}${twigs.join('')}`;
     pen.scale(2, 2);
-    fillOval(pen, radial(pen, 0, 0, 1, '#3a55bcaa', '#3a55bc66', '#3a55bc00'), 0, 2, 23, 9);
-    fillOval(pen, radial(pen, 0, -0.2, 1, '#fff', '#f4f9ffe0', '#dcebff00'), 0, -0.5, 20, 8);
-    for (const [x, y, radius] of PUFF_DOTS) fillDisc(pen, '#fff', x, y, radius);
+    glow(pen, 0, 0, 24, ...AIR);
+    glow(pen, 0, 0, 20, ...SHINE);
+    for (const [colour, width] of ICE) around(pen, 6, () => stroke(pen, arm, colour, width));
   });
 }
 

@@ -1,12 +1,12 @@
-// Snow crystals that sink behind a walking creature and settle as puffs.
+// Snow crystals that sink behind a walking creature and glitter where they came down.
 import { rnd } from '../../../base/ui/chance';
 import { chance } from '../../../game/core/chance';
-import { lerp } from '../../../game/core/numbers';
+import { fract, lerp, smoothstep } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
 import { stamp } from '../../../stage/fx2d/canvas';
 import { SPARKLE } from './gift-pop';
 import { type Look, type ParticleWorld, roll } from './particles';
-import { crystalFlake, snowPuff, sparkleStar } from './sprites';
+import { crystalFlake, sparkleStar } from './sprites';
 
 interface Walker {
   x: number;
@@ -28,34 +28,36 @@ const STYLES = { ice: BRIGHT, fire: VERY_FAINT, water: VERY_FAINT };
 const MOST_AT_ONCE = 4;
 const JUMP_RADII = 4;
 
-/** White and crisp at the feet, a crystal turns blue as it sinks, and shrinks to this share of itself. */
-const SUNK = 0.7;
-
-/** What a crystal leaves, measured by the crystal. Where a large one came down, it glitters. */
-const PUFF_SIZE = 1.6;
-const GLITTER = { size: 0.24, pace: 4, lift: 0.08 };
+/**
+ * When a crystal is seen, in shares of its life: it appears clear of the creature and melts into the snow on the
+ * ground. On its way it is whirled up and blown aside by at most so much, in world units.
+ */
+const DRIFT = { appears: [0.1, 0.34], melts: [0.78, 1], up: 12, aside: 18 } as const;
+/** Some are far, and small. */
+const FLAKE_SIZE = { least: 0.42, most: 0.7 } as const;
+/** Where one came down, it glitters for a while. Measured by the flake. */
+const GLITTER = { size: 0.42, pace: 4 };
 
 const SETTLED: Look = {
   opacity: (share) => (1 - share) ** 2,
-  draw(pen, { size, variant, age, phase }, _share, { isCalm }) {
-    stamp(pen, snowPuff(), 0, 0, size / 2);
-    if (variant) return;
+  draw(pen, { size, age, phase }, _share, { isCalm }) {
     const pulse = isCalm ? 0.8 : Math.abs(Math.sin(GLITTER.pace * age + phase));
-    stamp(pen, sparkleStar(), 0, -GLITTER.lift * size, GLITTER.size * size * pulse);
+    stamp(pen, sparkleStar(), 0, 0, (GLITTER.size * size * pulse) / 2);
   },
 };
 
 const CRYSTAL: Look = {
-  opacity: (share) => Math.min(1, 6 * share),
+  opacity: (share) =>
+    smoothstep(...DRIFT.appears, share) * (1 - smoothstep(...DRIFT.melts, share)) * (1 - 0.4 * share),
   draw(pen, { size, variant, turn, age, phase }, share, { isCalm }) {
     const sway = isCalm ? 0 : Math.sin(3.2 * age + phase);
-    const place = [5 * sway, 0, (size / 2) * lerp(1, SUNK, share), turn + 0.25 * sway] as const;
-    stamp(pen, crystalFlake(variant, 'old'), ...place);
-    pen.globalAlpha *= 1 - share;
-    stamp(pen, crystalFlake(variant, 'fresh'), ...place);
+    const nearness = fract(7 * phase);
+    const up = isCalm ? 0 : DRIFT.up * nearness * Math.sin(Math.PI * share);
+    const aside = isCalm ? 0 : 5 * sway + DRIFT.aside * share * Math.cos(5 * phase);
+    const half = (size / 2) * lerp(FLAKE_SIZE.least, FLAKE_SIZE.most, nearness);
+    stamp(pen, crystalFlake(variant), aside, -up, half, turn + 0.25 * sway);
   },
-  onExpiry: ({ x, y, size, variant }, world) =>
-    world.spawn(SETTLED, { x, y, variant, life: roll(1.4, 2), size: PUFF_SIZE * size }),
+  onExpiry: ({ x, y, size }, world) => world.spawn(SETTLED, { x, y, life: roll(1.4, 2), size: 1.6 * size }),
 };
 
 export function trailStyle(type: string) {
@@ -79,16 +81,6 @@ export function newTrail(world: ParticleWorld): (walker: Walker) => void {
     }
     if (walked > gap) walked = 0;
   };
-}
-
-/** Lets what is still in the air come down as far as it otherwise would in so many seconds. */
-export function hastenTrail({ pool }: ParticleWorld, seconds: number): void {
-  for (const particle of pool) {
-    if (particle.look !== CRYSTAL) continue;
-    const step = Math.min(seconds, particle.life - particle.age);
-    particle.age += step;
-    particle.y += step * particle.vy;
-  }
 }
 
 function dropCrystal(world: ParticleWorld, walker: Walker, number: number): void {

@@ -32,7 +32,7 @@ export function openEffectPreview(effect: Effect): void {
     content: () => html`<div class="effect-room">
       <canvas role="img" aria-label=${t('season2.fx.previewAria', { name })}></canvas>
       <div class="effect-words">
-        <span class="pill">${t(`season2.fx.${kind}`, { rarity: RARITY_LABEL[rarity] })}</span>
+        <span class="pill r-${rarity}">${t(`season2.fx.${kind}`, { rarity: RARITY_LABEL[rarity] })}</span>
         <p>${t(`season2.cos.${id}.desc`)}</p>
         ${wearingHTML(effect)}
       </div>
@@ -44,7 +44,9 @@ export function openEffectPreview(effect: Effect): void {
 
 function wearingHTML(effect: Effect): Markup {
   if (!ownsCosmetic(S, effect.kind, effect.id)) {
-    return html`<b>${icon('lock', 16)} ${t('season2.fx.unlocksOn', { where: unlockWhere(effect) })}</b>`;
+    const where = unlockWhere(effect);
+    const [before, after] = t('season2.fx.unlocksOn', { where }).split(where);
+    return html`<b>${icon('lock', 16)} ${before}<span class="effect-place">${where}</span>${after}</b>`;
   }
   const isOn = equipped(S, effect.kind) === effect.id;
   return html`<button type="button" class="btn ${isOn ? 'plain' : 'primary'}" @click=${() => equip(effect, !isOn)}>${t(isOn ? 'season2.fx.unequip' : 'season2.fx.equip')}</button>`;
