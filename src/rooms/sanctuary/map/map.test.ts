@@ -291,8 +291,8 @@ describe('what a tap means', () => {
 test('the whole world fits a screen that has turned, and each island answers where the 3D view shows it', () => {
   for (const { width, height, iceIsNamedAt } of [
     { width: 844, height: 390, iceIsNamedAt: { x: 106, y: 226 } },
-    { width: 390, height: 844, iceIsNamedAt: { x: 61, y: 422 } },
-    { width: 360, height: 640, iceIsNamedAt: { x: 56, y: 367 } },
+    { width: 390, height: 844, iceIsNamedAt: { x: 56, y: 390 } },
+    { width: 360, height: 640, iceIsNamedAt: { x: 51, y: 328 } },
     { width: 768, height: 1024, iceIsNamedAt: { x: 101, y: 708 } },
   ]) {
     const camera = { ...cameraOf(width, height), isDrawnIn3d: true };

@@ -37,7 +37,7 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
     stands: {
       earth: { x: 10, y: -20, size: 1.22 },
       ice: { x: 80, y: 150, size: 1 },
-      fire: { x: -30, y: 200, size: 1 },
+      fire: { x: -70, y: 200, size: 1 },
       storm: { x: -600, y: 30, size: 1 },
       shadow: { x: 540, y: 70, size: 1 },
       water: { x: -560, y: 330, size: 1 },
@@ -47,25 +47,25 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
   {
     tall: 1.78,
     stands: {
-      earth: { x: 670, y: 170, size: 1.85 },
-      ice: { x: 130, y: -630, size: 1.28 },
-      fire: { x: -100, y: 1740, size: 1.18 },
-      storm: { x: -540, y: -550, size: 1.28 },
-      shadow: { x: 620, y: -520, size: 1.26 },
-      water: { x: -690, y: 820, size: 1.28 },
-      nature: { x: -220, y: 1370, size: 1.22 },
+      earth: { x: 220, y: -130, size: 1.88 },
+      ice: { x: 230, y: -1350, size: 1.15 },
+      fire: { x: -230, y: 2010, size: 1.12 },
+      storm: { x: 540, y: -610, size: 1.16 },
+      shadow: { x: 850, y: -340, size: 1.16 },
+      water: { x: -760, y: 760, size: 1.16 },
+      nature: { x: -810, y: 1340, size: 1.14 },
     },
   },
   {
     tall: 2.16,
     stands: {
-      earth: { x: 490, y: -110, size: 2.25 },
-      ice: { x: 210, y: -1630, size: 1.4 },
-      fire: { x: -260, y: 2180, size: 1.28 },
-      storm: { x: -620, y: -1590, size: 1.32 },
-      shadow: { x: 810, y: -1560, size: 1.3 },
-      water: { x: -730, y: 1430, size: 1.4 },
-      nature: { x: -380, y: 2290, size: 1.32 },
+      earth: { x: 180, y: -70, size: 2.3 },
+      ice: { x: 240, y: -1970, size: 1.28 },
+      fire: { x: -260, y: 2350, size: 1.28 },
+      storm: { x: 550, y: -1590, size: 1.32 },
+      shadow: { x: 810, y: -1140, size: 1.3 },
+      water: { x: -730, y: 1340, size: 1.36 },
+      nature: { x: -830, y: 2040, size: 1.32 },
     },
   },
 ];
@@ -74,7 +74,7 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
  * Where the badge of a broken bridge hangs, as a share of the way from home: in the middle of the gap. In the overview of
  * a wide screen an island behind home hides that place with its cliff.
  */
-const BADGE = { above: 0.68, behindHome: 0.37 };
+const BADGE = { above: 0.68, behindHome: 0.58 };
 
 /** How deep the middle of a bridge hangs below its ends there, as a share of its length. */
 export const SAG_IN_OVERVIEW = 0.05;

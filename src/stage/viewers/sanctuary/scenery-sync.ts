@@ -86,7 +86,7 @@ export class ScenerySync {
     this.owned = owned;
     this.queue.add('landmarks', async () => {
       const { stage } = this;
-      await prepareLandmarks();
+      await prepareLandmarks(islands);
       const landmarks = new IslandLandmarks(islands, stage.uniforms, stage.sways);
       await stage.compile(landmarks.root);
       this.landmarks?.dispose();

@@ -46,9 +46,10 @@ float rim = pow(1.0 - clamp(dot(normal, towardCamera), 0.0, 1.0), 2.6);
 totalEmissiveRadiance += diffuseColor.rgb * vec3(1.0, 0.82, 0.6) * rim * 0.2;
 vec3 skylight = mix(vec3(0.16, 0.15, 0.13), vec3(0.2, 0.22, 0.32) * (0.75 + 0.25 * vUp), uNight);
 totalEmissiveRadiance += diffuseColor.rgb * skylight;`;
+/** Near by only: from far a grey village would look faded. */
 const GREYED = /* glsl */ `
 float grey = dot(gl_FragColor.rgb, vec3(0.3, 0.59, 0.11));
-gl_FragColor.rgb = mix(gl_FragColor.rgb, vec3(grey), 0.45) * 0.78;`;
+gl_FragColor.rgb = mix(mix(gl_FragColor.rgb, vec3(grey), 0.45) * 0.78, gl_FragColor.rgb, uOverview);`;
 
 /** Shared by all facilities of the same variant, for the life of the page. */
 export function buildingMaterial(uniforms: ViewUniforms, variant: BuildingVariant): MeshStandardMaterial {
@@ -68,10 +69,10 @@ function makeBuildingMaterial(
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.82, side: DoubleSide });
   patchMaterial(material, `facility|${key}`, (shader: Shader) => {
     setFields(shader.uniforms, { uTime, uGlowK, uNight, uOverview });
-    const shared = 'uniform float uTime;\nvarying float vUp;\nvarying float vGlow;\n';
+    const shared = 'uniform float uTime, uOverview;\nvarying float vUp;\nvarying float vGlow;\n';
     let vertex = after(shader.vertexShader, 'begin_vertex', TURN_PLACE + (sway ? WIND : ''));
     vertex = after(vertex, 'beginnormal_vertex', TURN_NORMAL);
-    shader.vertexShader = `${shared}uniform float uOverview;\nattribute float aGlow;\nattribute float aSway;\n${vertex}`;
+    shader.vertexShader = `${shared}attribute float aGlow;\nattribute float aSway;\n${vertex}`;
     let fragment = after(shader.fragmentShader, 'color_fragment', SKY_TINT);
     fragment = after(fragment, 'emissivemap_fragment', emission(dim ? GLOW.dim : GLOW.full));
     if (dim) fragment = after(fragment, 'opaque_fragment', GREYED);

@@ -20,7 +20,7 @@ import { islandStand } from '../../protocol/sanctuary-overview';
 import { DEPTH_SCALE, newViewUniforms } from '../shared';
 import { boldTimbers } from './bridges/bold';
 import { DeckLine } from './bridges/deck-line';
-import { hangInOverview } from './bridges/hung';
+import { hangInOverview } from './bridges/overview-hang';
 import { bridgeTimbers } from './bridges/timbers';
 import { paintGroundSplat } from './ground/splat';
 import { buildIsland } from './island';
@@ -125,7 +125,7 @@ test('bridges end on the ground, and a broken one has a gap that a whole one lac
   expect(scene.bridges).toHaveLength(bridges(map).length);
 });
 
-test('wherever the overview shows the islands, bridges lead from coast to coast', () => {
+test('wherever the overview shows the islands, bridges lead from coast to coast and past all others', () => {
   for (const form of [0, 1, 2, 3]) {
     const stands = ISLAND_IDS.map((id) => {
       const { x, y, size } = islandStand(id, 1, form);
@@ -141,10 +141,14 @@ test('wherever the overview shows the islands, bridges lead from coast to coast'
       expect(isOn(bridge.a, start) && isOn(bridge.b, end)).toBe(true);
       expect(between.some((at) => isOn(bridge.a, at) || isOn(bridge.b, at))).toBe(false);
 
+      const others = ISLAND_IDS.filter((id) => id !== bridge.a && id !== bridge.b);
+      const planks = boldTimbers(new DeckLine(bridge, rings, index), stands, 1);
+      expect(others.filter((id) => planks.some(({ at }) => isOn(id, at)))).toEqual([]);
+
       const gap = start
         .clone()
         .lerp(end, 0.68)
-        .add(hangInOverview(end.clone().sub(start)));
+        .add(hangInOverview(new DeckLine(bridge, rings, index), stands));
       const nearest = (open: boolean) =>
         Math.min(
           ...boldTimbers(new DeckLine({ ...bridge, open }, rings, index), stands, 1).map(({ at }) =>

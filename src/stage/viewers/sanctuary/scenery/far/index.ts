@@ -2,12 +2,7 @@
 // Close by, it has sunk into the ground, and what really grows and stands there takes its place.
 import { type BufferGeometry, Group, InstancedMesh, Matrix4, Vector3 } from 'three';
 import { clamp01, lerp } from '../../../../../game/core/numbers';
-import {
-  BUY_IDS,
-  type ElementIsland,
-  ISLAND_IDS,
-  islandCenter,
-} from '../../../../../game/meta/sanctuary/islands';
+import { type ElementIsland, ISLAND_IDS, islandCenter } from '../../../../../game/meta/sanctuary/islands';
 import { procPropMaterial } from '../../../../kit3d/props/prop-material';
 import type { SceneIsland } from '../../../protocol/sanctuary';
 import { eachInTurns } from '../../../runtime/turns';
@@ -16,17 +11,19 @@ import { buildPiece } from '../pieces/build-piece';
 import type { PieceBuilder } from '../pieces/context';
 import { ISLAND_BIOME } from '../themes';
 import { glacierPeak, stormSpire, volcanoPeak } from './peaks';
-import { gateOfClaws, oldestTree, shipInLagoon } from './wonders';
+import { gateOfClaws, oldestTree, ship, shipInPool } from './wonders';
 
 /** Home is known by what the player has built there. */
 const FIGURES: Record<ElementIsland, PieceBuilder> = {
   fire: volcanoPeak,
-  water: shipInLagoon,
+  water: ship,
   nature: oldestTree,
   storm: stormSpire,
   shadow: gateOfClaws,
   ice: glacierPeak,
 };
+/** Where nobody lives, the whole island is the ship's lagoon. */
+const AMONG_BUILDINGS: Partial<Record<ElementIsland, PieceBuilder>> = { water: shipInPool };
 /** In map pixels. On a bought island the figure stands further back, behind the player's buildings. */
 const PLACE = { foreign: { size: 315, back: 20 }, owned: { size: 285, back: 130 } };
 /** So much further from home than the island's middle, since the signs on the bridges hang before it. */
@@ -37,11 +34,13 @@ const LITTLE_DETAIL = 0.5;
 /** Without any height there would be no normals. */
 const SUNK = 0.01;
 
-const shapes = new Map<ElementIsland, BufferGeometry>();
+const shapes = new Map<PieceBuilder, BufferGeometry>();
 
 /** Builds the shapes, and pauses for the page's other work. Else the first landmarks build them at once. */
-export function prepareLandmarks(): Promise<void> {
-  return eachInTurns(BUY_IDS, shapeOf);
+export function prepareLandmarks(islands: readonly SceneIsland[]): Promise<void> {
+  return eachInTurns(islands, ({ id, owned }) => {
+    if (id !== 'earth') shapeOf(id, owned);
+  });
 }
 
 export class IslandLandmarks {
@@ -62,7 +61,7 @@ export class IslandLandmarks {
       const { size, back } = owned ? PLACE.owned : PLACE.foreign;
       const { x, y } = islandCenter(id);
       // Instanced, like all other scenery, it needs no shader of its own.
-      const mesh = new InstancedMesh(shapeOf(id), material, 1);
+      const mesh = new InstancedMesh(shapeOf(id, owned), material, 1);
       mesh.setMatrixAt(0, new Matrix4().makeScale(size, size, size));
       const foot = new Vector3(lerp(home.x, x, AWAY), 0, (lerp(home.y, y, AWAY) - back) * DEPTH_SCALE);
       this.figures.push({ mesh, foot, stand: uStands.value[ISLAND_IDS.indexOf(id)] });
@@ -98,8 +97,9 @@ function stepAside({ x, z }: Vector3): number {
   return z > 0 ? Math.sign(x) * clamp01(1 - Math.abs(x) / z) : 0;
 }
 
-function shapeOf(id: ElementIsland): BufferGeometry {
-  const known = shapes.get(id) ?? buildPiece(FIGURES[id], ISLAND_BIOME[id], LITTLE_DETAIL);
-  shapes.set(id, known);
+function shapeOf(id: ElementIsland, isOwned: boolean): BufferGeometry {
+  const figure = (isOwned && AMONG_BUILDINGS[id]) || FIGURES[id];
+  const known = shapes.get(figure) ?? buildPiece(figure, ISLAND_BIOME[id], LITTLE_DETAIL);
+  shapes.set(figure, known);
   return known;
 }

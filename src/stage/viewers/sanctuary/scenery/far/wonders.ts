@@ -1,4 +1,4 @@
-// The landmarks that somebody grew, built or left behind: a ship in a lagoon, the oldest tree, and a gate of claws.
+// The landmarks that somebody grew, built or left behind: a ship, the oldest tree, and a gate of claws.
 import { CircleGeometry, type Color, CylinderGeometry } from 'three';
 import { clamp01, lerp, TAU, times } from '../../../../../game/core/numbers';
 import type { Corner, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-builder';
@@ -9,7 +9,8 @@ import { gem, leafCoat, onCircle, roots, singleLeafPaint, trunk } from '../piece
 import { addBall, addBand, ballPlace, paint, paintedLight, type Rung, shaded } from './bold-shapes';
 
 const LYING = -TAU / 4;
-const LAGOON = { radius: 1.12, depth: 0.74, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
+const POOL = { radius: 1.12, depth: 0.74, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
+const BEACH = { radius: 1.34, colour: tone(0xf6dca4) };
 /** From stern to bow: along, half the width, the keel's height and the rail's. Between them the side bulges. */
 const HULL = [
   [-0.98, 0.2, 0.16, 0.74],
@@ -34,13 +35,18 @@ const SHIP_SIZE = 0.78;
 const SHIP_TURN = 0.35;
 const MAST = { height: 2.3, radius: 0.045 };
 
-export function shipInLagoon({ builder }: PieceContext): void {
-  const { radius, depth, shore, deep } = LAGOON;
-  const water = placed([0, 0.03, 0.05], [LYING, 0, 0], [1, depth, 1]);
-  builder.add(new CircleGeometry(radius, 18), water, ({ p }, colour) => {
+export function shipInPool(context: PieceContext): void {
+  const { radius, depth, shore, deep } = POOL;
+  const lying = (height: number) => placed([0, height, 0.05], [LYING, 0, 0], [1, depth, 1]);
+  context.builder.add(new CircleGeometry(BEACH.radius, 18), lying(0.02), plain(BEACH.colour));
+  context.builder.add(new CircleGeometry(radius, 18), lying(0.034), ({ p }, colour) => {
     blend(colour, deep, shore, clamp01(Math.hypot(p.x, p.z / depth) / radius) ** 2);
     return 0.25;
   });
+  ship(context);
+}
+
+export function ship({ builder }: PieceContext): void {
   builder.within(placed([0, 0.02, 0], [0, -SHIP_TURN, 0.04], SHIP_SIZE), () => {
     for (const side of [-1, 1]) hullSide(builder, side);
     const mast = new CylinderGeometry(MAST.radius, MAST.radius, MAST.height, 4);

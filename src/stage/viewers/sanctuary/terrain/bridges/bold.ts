@@ -4,8 +4,8 @@ import { Euler, Quaternion, Vector3 } from 'three';
 import { times } from '../../../../../game/core/numbers';
 import { Course, turnAlong } from './course';
 import type { DeckLine, Span } from './deck-line';
-import { hangInOverview } from './hung';
 import { BOLD_LOOKS, type BoldLook } from './looks';
+import { hangInOverview } from './overview-hang';
 import type { Timber } from './timbers';
 
 /** In map pixels, where an island has its size on the map: across the bridge, up and along it. */
@@ -40,7 +40,7 @@ export function boldTimbers(line: DeckLine, stands: readonly Vector3[], overview
   const grown = overview * line.growthWhere(stands);
   const bridge: BoldBridge = {
     line,
-    course: new Course(start, end, hangInOverview(way).multiplyScalar(overview).add(line.hang)),
+    course: new Course(start, end, hangInOverview(line, stands).multiplyScalar(overview).add(line.hang)),
     look: BOLD_LOOKS[line.isWhole ? 'whole' : 'broken'],
     grown,
     planks: Math.max(PLANK.fewest, Math.round(way.length() / (PLANK.every * grown))),

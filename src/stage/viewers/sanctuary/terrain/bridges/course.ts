@@ -22,14 +22,12 @@ export class Course {
 
   /** A point of the deck, moved `aside` across it and `up`. */
   point(share: number, aside = 0, up = 0): Vector3 {
-    // The power keeps the ends level where they lie on the ground.
-    const hung = Math.max(0, Math.sin(Math.PI * share)) ** 1.5;
     return this.start
       .clone()
       .lerp(this.end, share)
       .addScaledVector(this.across, aside)
       .addScaledVector(UP, up)
-      .addScaledVector(this.hang, hung);
+      .addScaledVector(this.hang, hungShare(share));
   }
 
   tangent(share: number): Vector3 {
@@ -42,6 +40,11 @@ export class Course {
   frame(share: number): Quaternion {
     return turnAlong(this.tangent(share));
   }
+}
+
+/** How much of its hang a deck has there. The power keeps the ends level where they lie on the ground. */
+export function hungShare(share: number): number {
+  return Math.max(0, Math.sin(Math.PI * share)) ** 1.5;
 }
 
 /** Turns a box so that its z runs along a direction, and its x lies level. */

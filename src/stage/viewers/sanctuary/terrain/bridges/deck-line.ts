@@ -45,6 +45,7 @@ export class DeckLine extends Course {
   /** Places for planks, from 0 to this number. */
   readonly slots: number;
   private readonly banks: Banks;
+  private readonly home: Bank;
 
   constructor(
     { a, b, open }: SceneBridge,
@@ -55,6 +56,7 @@ export class DeckLine extends Course {
     const [start, end] = endsBetween(banks, UNMOVED);
     super(start, end, new Vector3(0, -Math.min(SAG.most, SAG.share * start.distanceTo(end)), 0));
     this.banks = banks;
+    this.home = bankOf('earth', rings.get('earth'));
     this.slots = Math.max(FEWEST_PLANKS, Math.round(this.length / PLANK_SPACING));
     this.isWhole = open;
     this.spans = open ? WHOLE : BROKEN;
@@ -69,6 +71,13 @@ export class DeckLine extends Course {
   /** The ends on both coasts, while the islands stand as the view's uniform says. */
   endsWhere(stands: readonly Vector3[]): [Vector3, Vector3] {
     return endsBetween(this.banks, stands);
+  }
+
+  /** Home's, for a bridge between two other islands. */
+  coastToPass(stands: readonly Vector3[]): Vector3[] {
+    const { island, coast } = this.home;
+    if (this.banks.some((bank) => bank.island === island)) return [];
+    return coast.map(({ x, y }) => stoodAt(stands[island], new Vector3(x, 0, y)));
   }
 
   /** How large the smaller of both islands is drawn then. */

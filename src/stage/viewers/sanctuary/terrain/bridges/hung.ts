@@ -9,14 +9,12 @@ import {
 } from 'three';
 import { times } from '../../../../../game/core/numbers';
 import { BUY_IDS } from '../../../../../game/meta/sanctuary/islands';
-import { SAG_IN_OVERVIEW } from '../../../protocol/sanctuary-overview';
 import type { ViewUniforms } from '../../shared';
 import type { DeckLine } from './deck-line';
+import { hangInOverview } from './overview-hang';
 
 /** In the overview: how much broader a bridge is, and how much longer each plank, so that they lie close. */
 const GROWN = { broader: 2.1, longer: 1.6 };
-/** How far the middle of a bridge hangs aside that leads straight up or down the screen, as a share of its length. */
-const HUNG_ASIDE = 0.07;
 /** One from home to each island, and one between each two neighbours. */
 const MOST_BRIDGES = 2 * BUY_IDS.length;
 
@@ -87,16 +85,6 @@ export function hangBetween(
   for (const line of lines) {
     const [start, end] = line.endsWhere(stands);
     uDecks.value[line.index].set(start.x, start.z, end.x, end.z);
-    uHangs.value[line.index].copy(hangInOverview(end.sub(start)));
+    uHangs.value[line.index].copy(hangInOverview(line, stands));
   }
-}
-
-/**
- * Of a bridge with this way. From so high up one sees no sag where a bridge leads up or down the screen: it would look
- * like a ruler. There it hangs to the side that a sag would show on.
- */
-export function hangInOverview(way: Vector3): Vector3 {
-  const length = way.length();
-  const aside = (HUNG_ASIDE * Math.sign(way.x) * Math.abs(way.z)) / length;
-  return new Vector3(-way.z * aside, -SAG_IN_OVERVIEW * length, way.x * aside);
 }

@@ -1,5 +1,4 @@
-// What hovers over a broken bridge: a badge with a hammer above the gap, and a warm glow at both broken ends. In the
-// overview dots lead across the gap, so that one sees from far where the bridge will go.
+// What hovers over a broken bridge: a badge with a hammer above the gap, and a warm glow at both broken ends.
 
 import {
   InstancedBufferAttribute,
@@ -10,7 +9,6 @@ import {
   type Texture,
   type Vector3,
 } from 'three';
-import { lerp, times } from '../../../../../game/core/numbers';
 import { setFields } from '../../../../../game/core/records';
 import { bridgeBadgeShare } from '../../../protocol/sanctuary-overview';
 import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
@@ -32,12 +30,10 @@ type Look = keyof typeof LOOKS;
 /** In the order in which they are drawn, and stand in the picture. `least` is a share of the screen's shorter half. */
 const LOOKS = {
   glow: { cell: 0, least: 0.14 },
-  dot: { cell: 1, least: 0.05 },
-  badge: { cell: 2, least: 0.165 },
+  badge: { cell: 1, least: 0.165 },
 };
 const BADGE = { up: 100, size: 100 };
 const GLOW = { y: -20, size: 115 };
-const DOTS = { count: 7, size: 60 };
 const ON_TOP = 6;
 const CELL = 128;
 
@@ -55,13 +51,11 @@ void main() {
   vec4 middle = vec4(hung(onMap, onMap), 1.0);
   vSpot = uv;
   vCell = aLook.x;
-  float isBadge = step(1.5, vCell);
-  float isDot = step(0.5, vCell) - isBadge;
+  float isBadge = step(0.5, vCell);
   vPhase = dot(middle.xz, vec2(0.013, 0.007));
   // Never so small that it could not be read, by the shorter half of the screen.
   float size = max(length(instanceMatrix[0].xyz), aLook.y * min(halfScreen.x, halfScreen.y));
-  size *= mix(1.0, uOverview, isDot);
-  float pulse = 1.0 + (1.0 - isDot) * mix(0.12 * sin(2.4 * uTime + vPhase), 0.06 * sin(3.2 * uTime + vPhase), isBadge);
+  float pulse = 1.0 + mix(0.12 * sin(2.4 * uTime + vPhase), 0.06 * sin(3.2 * uTime + vPhase), isBadge);
   vec4 seen = modelViewMatrix * middle;
   seen.xy += position.xy * size * pulse / vec2(1.0, uTaller);
   seen.y += isBadge * 0.07 * size * sin(2.0 * uTime + vPhase);
@@ -74,11 +68,11 @@ uniform float uTime;
 varying vec2 vSpot;
 varying float vCell, vPhase;
 void main() {
-  vec4 color = texture2D(uPicture, vec2((vSpot.x + vCell) / 3.0, vSpot.y));
+  vec4 color = texture2D(uPicture, vec2((vSpot.x + vCell) / 2.0, vSpot.y));
   color.a *= mix(0.7 + 0.3 * sin(2.2 * uTime + vPhase), 1.0, step(0.5, vCell));
   // A ring that runs outwards from the badge.
   float way = fract(0.7 * uTime + vPhase);
-  float ring = step(1.5, vCell) * (1.0 - way) * (1.0 - smoothstep(0.0, 0.035, abs(length(vSpot - 0.5) - mix(0.4, 0.5, way))));
+  float ring = step(0.5, vCell) * (1.0 - way) * (1.0 - smoothstep(0.0, 0.035, abs(length(vSpot - 0.5) - mix(0.4, 0.5, way))));
   gl_FragColor = vec4(mix(color.rgb, vec3(1.0, 0.88, 0.35), ring), max(color.a, 0.9 * ring));
   #include <colorspace_fragment>
 }`;
@@ -112,21 +106,15 @@ export function buildMarkers(
 }
 
 function markersOf(line: DeckLine): Marker[] {
-  const [near, far] = line.spans.map(({ from, to, breaks }) => (breaks === 1 ? to : from));
   const [at, inOverview] = [0, 1].map((overview) =>
     line.point(bridgeBadgeShare({ x: line.along.x, y: line.along.z }, overview, false), 0, BADGE.up),
   );
   const markers: Omit<Marker, 'line'>[] = [
     { at, size: BADGE.size, look: 'badge', moves: inOverview.sub(at) },
-    ...[near, far].map((end) => ({
-      at: line.point(end).setY(GLOW.y),
+    ...line.spans.map(({ from, to, breaks }) => ({
+      at: line.point(breaks === 1 ? to : from).setY(GLOW.y),
       size: GLOW.size,
       look: 'glow' as const,
-    })),
-    ...times(DOTS.count, (index) => ({
-      at: line.point(lerp(near, far, (index + 0.5) / DOTS.count)),
-      size: DOTS.size,
-      look: 'dot' as const,
     })),
   ];
   return markers.map((marker) => ({ ...marker, line }));
@@ -134,7 +122,7 @@ function markersOf(line: DeckLine): Marker[] {
 
 /** A cell for each look. */
 function markerPicture(): Texture {
-  const pen = blankPen(3 * CELL, CELL);
+  const pen = blankPen(2 * CELL, CELL);
   const glow = pen.createRadialGradient(64, 64, 0, 64, 64, 64);
   glow.addColorStop(0, 'rgba(255, 196, 96, 0.95)');
   glow.addColorStop(0.35, 'rgba(255, 150, 50, 0.45)');
@@ -142,15 +130,7 @@ function markerPicture(): Texture {
   pen.fillStyle = glow;
   pen.fillRect(0, 0, CELL, CELL);
 
-  const dot = new Path2D();
-  dot.arc(1.5 * CELL, CELL / 2, 30, 0, 2 * Math.PI);
-  pen.fillStyle = '#fff3c4';
-  pen.fill(dot);
-  pen.strokeStyle = 'rgba(12, 28, 62, 0.8)';
-  pen.lineWidth = 16;
-  pen.stroke(dot);
-
-  pen.translate(2.5 * CELL, CELL / 2);
+  pen.translate(1.5 * CELL, CELL / 2);
   const disc = new Path2D();
   disc.arc(0, 0, 40, 0, 2 * Math.PI);
   pen.fillStyle = 'rgb(12, 28, 62)';

@@ -18,8 +18,6 @@ interface Block {
   bevel: number;
   /** How far it stands out. */
   jut: number;
-  /** The share of its width that it has lost at its lower end. */
-  point: number;
   /** From 0 at the turf to 1 at the deepest tip. */
   depth: number;
   tone: number;
@@ -34,7 +32,7 @@ const INWARD = 30;
 const LONGEST_SPAN: Record<Detail, number> = { 1: 48, 2: 72 };
 
 export function addBlock(mesh: CliffMesh, face: RockFace, block: Block, look: IslandLook): void {
-  const { sideAt, top, bottom, jut, point } = block;
+  const { sideAt, top, bottom, jut } = block;
   const width = sideAt(1, top[0]) - sideAt(0, top[0]);
   const bevel = Math.min(block.bevel, width / 4, (top[0] - bottom[0]) / 4);
   const columns = blockColumns(width, bevel, jut, LONGEST_SPAN[block.detail]);
@@ -52,8 +50,7 @@ export function addBlock(mesh: CliffMesh, face: RockFace, block: Block, look: Is
       columns.map(({ share, reach, isSide }): SheetPoint => {
         const inward = within + (isSide ? 0.4 * bevel : 0);
         const y = lerp(joint[0], joint[1], share) + (joint === top ? -inward : inward);
-        const across = joint === top ? share : lerp(share, 0.5, point);
-        const along = lerp(sideAt(0, y), sideAt(1, y), across);
+        const along = lerp(sideAt(0, y), sideAt(1, y), share);
         return { at: face.spot(along, Math.max(-INWARD, reach - back), y), color };
       }),
     ),

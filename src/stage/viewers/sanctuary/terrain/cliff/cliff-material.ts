@@ -28,7 +28,7 @@ totalEmissiveRadiance += diffuseColor.rgb *
 
 export function cliffMaterial(
   look: IslandLook,
-  { uTime, uNight }: ViewUniforms,
+  { uTime, uNight, uOverview }: ViewUniforms,
   uLock: IUniform<number>,
 ): MeshLambertMaterial {
   const material = new MeshLambertMaterial({ vertexColors: true });
@@ -41,6 +41,7 @@ export function cliffMaterial(
       uTime,
       uNight,
       uLock,
+      uOverview,
     },
     vertexHead: 'attribute vec2 aLight;\nvarying vec2 vLight;',
     vertex: 'vLight = aLight;',

@@ -33,7 +33,8 @@ Ground paintGround(vec2 at) {
   g.pixel = fwidth(at.x);
   g.detail = 1.0 - smoothstep(3.0, 6.0, g.pixel);
   g.splat = splatAt(at);
-  g.turf = matDepth(g.splat) + lobes(at);
+  g.wild = uLock * uOverview;
+  g.turf = matDepth(g.splat) + lobes(at) - (uPattern == BEACH ? 200.0 * g.wild : 0.0);
   g.cover = above(0.0, g.turf, g.pixel, 0.6);
   // Bent, or the patches would show the lattice of the noise.
   vec2 bent = at + 34.0 * vec2(sNoise(0.021 * at), sNoise(0.021 * at + 40.0));
@@ -45,7 +46,9 @@ Ground paintGround(vec2 at) {
     strewPebbles(g);
   }
   layTurf(g);
-  sowFlowers(g);
+  sowFlowers(g, 1.0, 0.67, g.detail);
+  // From far a bed of small flowers is nothing: few large ones stand for it.
+  if (uOverview > 0.0 && (uPattern == PLAIN || uPattern == GROVE)) sowFlowers(g, 6.0, 0.52, uOverview);
   addPattern(g);
   float poolGlow;
   float wet = fillPools(g, poolGlow);
@@ -70,6 +73,7 @@ export function groundMaterial(
       uTime: uniforms.uTime,
       uNight: uniforms.uNight,
       uLock,
+      uOverview: uniforms.uOverview,
     },
     // Home grows in the overview, and its paint grows with it.
     vertex: 'vWorld = transformed;',

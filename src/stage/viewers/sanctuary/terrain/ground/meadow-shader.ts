@@ -15,6 +15,8 @@ struct Ground {
   float cover;
   float broad;
   float fine;
+  // 1 where nobody lives, seen from far.
+  float wild;
   // The size of a pixel, for edges that are neither blurred nor jagged.
   float pixel;
   // 1 near by, 0 from where stones and veins would only be specks.
@@ -91,19 +93,21 @@ void layTurf(inout Ground g) {
 }
 
 // Five petals round a golden heart, each with a little shade below it.
-void sowFlowers(inout Ground g) {
-  vec2 cell = floor(0.042 * g.at);
+void sowFlowers(inout Ground g, float size, float rare, float strength) {
+  float frequency = 0.042 / size;
+  vec2 cell = floor(frequency * g.at);
   vec2 jitter = vec2(sHash(cell + 19.0), sHash(cell + 43.0)) - 0.5;
-  vec2 f = (fract(0.042 * g.at) - 0.5 - 0.6 * jitter) / 0.042 * vec2(1.0, 0.72);
-  float bed = step(0.67, 0.7 * sNoise(0.11 * cell + 31.0) + 0.3 * sNoise(0.34 * cell.yx + 7.0));
+  vec2 f = (fract(frequency * g.at) - 0.5 - 0.6 * jitter) / 0.042 * vec2(1.0, 0.72);
+  float bed = step(rare, 0.7 * sNoise(0.11 * cell + 31.0) + 0.3 * sNoise(0.34 * cell.yx + 7.0));
   float there = bed * step(0.55, sHash(cell + 71.0)) * step(10.0, g.turf) * step(g.splat.b, 0.7);
   if (there == 0.0) return;
   float petals = 3.6 + 0.9 * cos(5.0 * atan(f.y, f.x) + 6.0 * jitter.x);
-  float soft = max(g.pixel, 0.4);
+  float pixel = g.pixel / size;
+  float soft = max(pixel, 0.4);
   vec3 color = mix(g.color, 0.72 * g.color, 1.0 - smoothstep(3.5, 5.5, length(f - vec2(1.0, 1.8))));
   vec3 petal = uFlowers[int(3.99 * sHash(cell + 97.0))];
   color = mix(color, petal, 1.0 - smoothstep(petals - soft, petals + soft, length(f)));
   color = mix(color, vec3(1.0, 0.62, 0.1), 1.0 - smoothstep(1.3 - soft, 1.3 + soft, length(f)));
   // Smaller than a pixel they would flicker.
-  g.color = mix(g.color, color, min(1.0, 2.5 / g.pixel) * g.detail);
+  g.color = mix(g.color, color, min(1.0, 2.5 / pixel) * strength);
 }`;

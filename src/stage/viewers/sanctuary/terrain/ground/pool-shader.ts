@@ -37,12 +37,12 @@ float fillPools(inout Ground g, out float glow) {
   vec2 warped = g.at + 14.0 * vec2(sNoise(0.05 * g.at + 0.25 * uTime), sNoise(0.05 * g.at - 0.2 * uTime + 9.0));
   float swell = sin(dot(warped, vec2(0.07, 0.045)) + 1.3 * uTime + 7.0 * sNoise(0.03 * warped));
   float web = 0.6 * sNoise(0.11 * warped + 0.4 * uTime) + 0.5 * sNoise(0.19 * warped - 0.35 * uTime);
-  web = smoothstep(0.55, 0.85, web);
+  web = g.detail * smoothstep(0.55, 0.85, web);
   vec2 cell = floor(0.33 * g.at);
-  float sparkle = step(0.986, sHash(cell)) * (0.5 + 0.5 * sin(4.0 * uTime + 40.0 * sHash(cell + 3.0)));
+  float sparkle = g.detail * step(0.986, sHash(cell)) * (0.5 + 0.5 * sin(4.0 * uTime + 40.0 * sHash(cell + 3.0)));
 
   vec3 shallow = mix(1.2 * uWater + vec3(0.1, 0.16, 0.1), uSand, 0.25);
-  vec3 water = mix(shallow, uWater * vec3(0.32, 0.5, 0.78), depth);
+  vec3 water = mix(shallow, uWater * vec3(0.32, 0.5, 0.78), depth * (1.0 - 0.4 * g.wild));
   water += 0.1 * web * (1.0 - depth) + 0.14 * smoothstep(0.82, 1.0, swell) + sparkle * vec3(1.0, 0.98, 0.9);
   float rim = smoothstep(0.0, 0.2, wet) * (1.0 - smoothstep(0.2, 0.52, wet));
   float foam = rim * (0.55 + 0.45 * sNoise(0.12 * warped + 0.3 * uTime));

@@ -3,6 +3,7 @@
 
 import {
   type Color,
+  Group,
   InstancedMesh,
   Matrix4,
   MeshBasicMaterial,
@@ -40,14 +41,19 @@ interface PuffLook {
   /** How quickly it sways. */
   speed: number;
   order: number;
+  /** How much of it shows near by, and in the overview: 1 each, unless it says otherwise. */
+  shows?: readonly [near: number, far: number];
 }
 
 const SEED = 77;
 const PICTURE = { width: 256, height: 144 };
+/** From far the many single clouds would be confetti: a bank below each island takes their place. */
 const LOOKS = {
-  large: { opacity: 0.88, speed: 0.05, order: -1 },
-  small: { opacity: 0.7, speed: 0.08, order: 0 },
-};
+  heaps: { opacity: 0.88, speed: 0.05, order: -1 },
+  large: { opacity: 0.88, speed: 0.05, order: -1, shows: [1, 0] },
+  small: { opacity: 0.7, speed: 0.08, order: 0, shows: [1, 0] },
+  banks: { opacity: 0.94, speed: 0.05, order: 0, shows: [0, 1] },
+} as const satisfies Record<string, PuffLook>;
 const OPEN_SKY = { step: 700, margin: 500 };
 /** Heaps of cloud all round the world: they frame it when the whole of it is in view. */
 const HEAPS = { step: 2500, margin: 4600, from: 300, thickest: 1700, share: 0.95, least: 1500, more: 1300 };
@@ -59,6 +65,18 @@ const HEAP = [
   { x: -0.16, z: 0.16, size: 0.66 },
   { x: 0.3, z: 0.22, size: 0.6 },
 ];
+/** Straight away from the eye: a heap behind an island must not cover the foot of its rock. */
+const HEAPS_BEHIND = new Vector3(0, -Math.cos(CAMERA_TILT), -Math.sin(CAMERA_TILT)).multiplyScalar(800);
+/** Before an island's foot, from the back to the front: in shares of half its width and depth, and of its width. */
+const BANK = {
+  y: -520,
+  balls: [
+    { x: -0.52, z: 0.62, size: 0.5 },
+    { x: 0.5, z: 0.6, size: 0.44 },
+    { x: -0.06, z: 0.74, size: 0.62 },
+    { x: 0.3, z: 0.86, size: 0.34 },
+  ],
+};
 const FACING_CAMERA = new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), CAMERA_TILT - Math.PI / 2);
 /** Middle and radius of the balls that a puff is painted of. */
 const BALLS = [
@@ -84,23 +102,20 @@ export function buildCloudPuffs(
   bounds: SanctuaryScene['bounds'],
   rings: ReadonlyMap<string, IslandRing>,
   uniforms: ViewUniforms,
-): InstancedMesh {
+): Group {
   const random = randomStream(SEED);
   const coasts = [...rings].map(([id, ring]) => coastPuffs(ring, tieTo(id), random));
-  const large = [
-    ...coasts.flatMap((coast) => coast.large),
-    ...openPuffs(bounds, [...rings.values()].map(ringBox), random),
-    ...cloudHeaps(bounds, random),
-  ];
-  const mesh = puffMesh(large, LOOKS.large, uniforms);
-  mesh.add(
-    puffMesh(
-      coasts.flatMap((coast) => coast.small),
-      LOOKS.small,
-      uniforms,
-    ),
-  );
-  return mesh;
+  const puffs: Record<keyof typeof LOOKS, Puff[]> = {
+    large: [
+      ...coasts.flatMap((coast) => coast.large),
+      ...openPuffs(bounds, [...rings.values()].map(ringBox), random),
+    ],
+    heaps: cloudHeaps(bounds, random),
+    small: coasts.flatMap((coast) => coast.small),
+    banks: [...rings].flatMap(([id, ring]) => cloudBank(ring, tieTo(id), random)),
+  };
+  const looks = ['heaps', 'large', 'small', 'banks'] as const;
+  return new Group().add(...looks.map((look) => puffMesh(puffs[look], LOOKS[look], uniforms)));
 }
 
 export function puffMesh(puffs: readonly Puff[], look: PuffLook, uniforms: ViewUniforms): InstancedMesh {
@@ -117,19 +132,26 @@ export function puffMesh(puffs: readonly Puff[], look: PuffLook, uniforms: ViewU
   return setFields(mesh, { frustumCulled: false, renderOrder: look.order });
 }
 
-function puffMaterial({ opacity, speed }: PuffLook, uniforms: ViewUniforms): MeshBasicMaterial {
-  const { uTime, uNight, uTint } = uniforms;
+function puffMaterial(
+  { opacity, speed, shows = [1, 1] }: PuffLook,
+  uniforms: ViewUniforms,
+): MeshBasicMaterial {
+  const { uTime, uNight, uTint, uOverview } = uniforms;
+  const [near, far] = shows.map(glslFloat);
   picture ??= pinResource(puffPicture());
   const material = new MeshBasicMaterial({ map: picture, transparent: true, opacity, depthWrite: false });
   material.toneMapped = false;
-  patchMaterial(material, `sanctuary-puff-${speed}`, (shader) => {
-    setFields(shader.uniforms, { uTime, uNight, uTint });
-    shader.vertexShader = shader.vertexShader.replace('void main() {', 'uniform float uTime;\n$&').replace(
-      '#include <begin_vertex>',
-      `$&
+  patchMaterial(material, `sanctuary-puff-${[speed, near, far]}`, (shader) => {
+    setFields(shader.uniforms, { uTime, uNight, uTint, uOverview });
+    shader.vertexShader = shader.vertexShader
+      .replace('void main() {', 'uniform float uTime, uOverview;\n$&')
+      .replace(
+        '#include <begin_vertex>',
+        `$&
       vec3 middle = instanceMatrix[3].xyz;
-      transformed.x += 0.1 * sin(${glslFloat(speed)} * uTime + 0.01 * middle.x + 0.006 * middle.z);`,
-    );
+      transformed.x += 0.1 * sin(${glslFloat(speed)} * uTime + 0.01 * middle.x + 0.006 * middle.z);
+      transformed *= smoothstep(0.0, 0.6, mix(${near}, ${far}, uOverview));`,
+      );
     shader.fragmentShader = shader.fragmentShader
       .replace('void main() {', `${SKY_LIGHT_GLSL}\n$&`)
       .replace('#include <colorspace_fragment>', '$&\ngl_FragColor.rgb = underSky(gl_FragColor.rgb);');
@@ -198,11 +220,23 @@ function cloudHeaps({ x0, y0, x1, y1 }: SanctuaryScene['bounds'], random: Random
       if (random() > share * thickness) continue;
       for (const ball of HEAP) {
         const at = new Vector3(middle.x + ball.x * large, CLOUD_DECK_Y + 40, middle.z + ball.z * large);
+        at.add(HEAPS_BEHIND);
         puffs.push({ at, width: mirrored(ball.size * large, random), height: ball.size * large });
       }
     }
   }
   return puffs;
+}
+
+/** Hides where the rock ends, as if the island lay in the clouds. */
+function cloudBank(ring: IslandRing, tie: Tie, random: Random): Puff[] {
+  const { x, z, rx, rz } = ringBox(ring);
+  const side = random() < 0.5 ? -1 : 1;
+  return BANK.balls.map((ball) => {
+    const size = 2 * rx * ball.size;
+    const at = new Vector3(x + side * ball.x * rx, BANK.y, z + ball.z * rz);
+    return { tie, at, width: mirrored(size, random), height: size };
+  });
 }
 
 function mirrored(size: number, random: Random): number {
