@@ -21,6 +21,8 @@ import { bush, COVER_LOOKS, flower } from './cover-looks';
 import { leafyBush } from './covers';
 import { EMBER_TREE, MESA, REEF, REEF_ROCK, STORM_CRYSTAL } from './landmarks';
 import { mossyRock } from './mossy-rock';
+import { ridgeBoulder } from './ridge-boulder';
+import { RIDGE_CRYSTAL } from './ridge-crystal';
 import { DRIFTWOOD, ROOTED_STUMP } from './wood';
 
 export interface Design {
@@ -61,6 +63,8 @@ const OWN_RECIPES: Partial<Record<PropKey, Partial<Design>>> = {
   },
   tree: { variant: 0 },
   rock: { recipe: mossyRock },
+  ridge_boulder: { recipe: ridgeBoulder },
+  ridge_crystal: RIDGE_CRYSTAL,
   reef_rock: REEF_ROCK,
   reef_coral: { palette: REEF },
   log: DRIFTWOOD,

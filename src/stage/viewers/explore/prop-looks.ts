@@ -34,6 +34,7 @@ const REGION_THEMES: Record<string, PropTheme> = {
 /** Ready-made props that suit a region better than the plain one of their kind. */
 const REGION_PROPS: Record<string, Record<string, string>> = {
   emberwild: { molten_bush: 'ember_tree', molten_rock_cluster: 'ember_tree' },
+  stonepeak: { rock: 'ridge_boulder', crystal: 'ridge_crystal' },
   thunder: { rock: 'mesa', crystal: 'storm_crystal' },
 };
 

@@ -9,10 +9,12 @@ const SIZE = 0.55;
 /** Where plants must grow on one level beneath it: in its middle, at its ends, and behind and before it. */
 const BENEATH = [
   [0, 0],
-  [-27, 0],
-  [27, 0],
-  [0, -18],
-  [0, 14],
+  [-34, 0],
+  [34, 0],
+  [-24, -34],
+  [24, -34],
+  [-24, 18],
+  [24, 18],
 ];
 const CLEAR = { chest: 50, start: 62 };
 

@@ -45,8 +45,8 @@ const LOOKS = {
     litter: { pebble: '#b07f8e', tuft: '#b98a3a', ink: '#6a2f3e' },
   },
   granite: {
-    below: 'rgba(72,62,164,.28)',
-    steps: ['rgba(120,100,176,.15)', 'rgba(255,204,140,.18)', 'rgba(255,226,156,.26)'],
+    below: 'rgba(58,52,160,.4)',
+    steps: ['rgba(100,84,176,.25)', 'rgba(240,190,150,.16)', 'rgba(255,226,156,.26)'],
     pool: { colour: '#ffe694', strongest: 0.5 },
     rock: ['#5b5280', '#857a98', '#b8a894', '#e6d4ac'],
     heights: [40, 50, 66],
@@ -62,16 +62,19 @@ const INKED = 3.5;
 /** Where the layers of its rock end, in shares of its height. */
 const LAYERS = [1, 0.74, 0.5, 0.22];
 const FACETS_APART = 17;
+/** Of the rock there, from its sunny side to its shady one. */
+const BEHIND_FACETS = 0.3;
 const CRACKS = { every: 2, apart: 36, opacity: 0.5, width: 2.2 };
 /** Of the stairs that lead up to it, from the top down. */
 const DARKER_PER_STEP = 0.1;
 /**
- * On the land below, in pixels of the canvas: one that falls away from the sun, and one close around, which tells high from
- * low at its back, too.
+ * On the land below, in pixels of the canvas: one that falls away from the sun from the foot of its wall, one close around,
+ * and one beyond its back, where the land would else seem to go on at the same height.
  */
 const SHADOWS = [
-  { colour: 'rgba(20,8,60,.6)', blur: 30, aside: 15, beyond: 17 },
-  { colour: 'rgba(20,8,60,.5)', blur: 16, aside: 0, beyond: undefined },
+  { colour: 'rgba(20,8,60,.6)', blur: 30, aside: 15, down: 17, isFromFoot: true },
+  { colour: 'rgba(20,8,60,.5)', blur: 16, aside: 0, down: 0 },
+  { colour: 'rgba(24,12,84,.6)', blur: 36, aside: 0, down: -18 },
 ];
 /** Its lip over the wall, and the edge at its back, beyond which the land falls away unseen. */
 const RIM = {
@@ -156,8 +159,8 @@ function raiseStep(
   };
   // Its wall and its shadow show where the step doesn't cover them.
   pen.save();
-  for (const { colour, blur, aside, beyond } of SHADOWS) {
-    const shadowOffsetY = beyond === undefined ? 0 : height + beyond;
+  for (const { colour, blur, aside, down, isFromFoot } of SHADOWS) {
+    const shadowOffsetY = isFromFoot ? height + down : down;
     setFields(pen, { shadowColor: colour, shadowBlur: blur, shadowOffsetX: aside, shadowOffsetY });
     fill(ink);
   }
@@ -166,8 +169,11 @@ function raiseStep(
   traceOutline(pen, edge);
   strokeWith(pen, ink, 2 * INKED);
   fill(ink, 0, height + INKED);
-  if (crags) paintCrags(pen, withoutBows(edge), height, { ...crags, ink }, chance);
-  else {
+  if (crags) {
+    // Shows where a facet cuts a corner of the edge.
+    fill(mixColours(crags.sunny, crags.shady, BEHIND_FACETS), 0, height);
+    paintCrags(pen, withoutBows(edge), height, { ...crags, ink }, chance);
+  } else {
     for (const [layer, below] of LAYERS.entries()) fill(rock[layer], 0, below * height);
     crackWall(pen, edge, height, ink);
   }

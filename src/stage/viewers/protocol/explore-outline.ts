@@ -29,11 +29,14 @@ export function traceOutline(pen: Pen, outline: readonly Spot[], aside = 0, down
 
 /** A line from the spot to the right crosses the outline an odd number of times. */
 export function isInside(outline: readonly Spot[], { x, y }: Spot): boolean {
-  const crossed = outline.filter((from, corner) => {
-    const to = outline[(corner + 1) % outline.length];
-    return from.y > y !== to.y > y && x < from.x + ((to.x - from.x) * (y - from.y)) / (to.y - from.y);
-  });
-  return crossed.length % 2 === 1;
+  let inside = false;
+  let from = outline[outline.length - 1];
+  for (const to of outline) {
+    if (from.y > y !== to.y > y && x < from.x + ((to.x - from.x) * (y - from.y)) / (to.y - from.y))
+      inside = !inside;
+    from = to;
+  }
+  return inside;
 }
 
 /** So much land stays around the middle of an outline that bows. */

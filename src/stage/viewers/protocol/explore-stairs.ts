@@ -7,7 +7,7 @@ import { distance, type Spot } from '../../../game/meta/world/field';
 import { type Paint, type Pen, withStops } from '../../fx2d/canvas';
 import { fillPolygon, strokeWith } from '../../fx2d/strokes';
 import type { MarkedLand } from './explore-cliff';
-import { outlineOf, traceOutline } from './explore-outline';
+import { isInside, outlineOf, traceOutline } from './explore-outline';
 
 /** By the corner of the rim that they lead up to. */
 export interface Stairs extends Spot {
@@ -33,44 +33,49 @@ interface Slab {
 }
 
 /**
- * How far stairs keep from each other and from other things, and how steep and bent the wall may be: the straightest first.
- * They slope less than it does.
+ * How far stairs keep from each other, and how steep and bent the wall may be: the straightest first. They slope less than it
+ * does. `held` is how much of their width must lie against it, and `uneven` how far it may draw back there.
  */
-const PLACES = { apart: 330, clear: 95, steepest: 0.38, bend: 0.6, straighter: 0.4 };
+const PLACES = { apart: 330, steepest: 0.38, bend: 0.6, straighter: 0.4, uneven: 38, held: 0.8 };
+/** In radii of what stands near the stairs: how wide it is, and how high up the picture it hides them. */
+const STANDING = { near: 1.2, hides: 1.3 };
+const CHEST_RADIUS = 36;
 /**
  * A flight is cut into the land by a share of the wall's height, and comes a few world units out of it. A high wall has a
  * wide one. `flare` is how wide it is at the top, as a share of its foot.
  */
 const FLIGHT = {
-  inset: 0.6,
-  out: 13,
-  perStep: 13,
+  inset: 0.85,
+  out: 14,
+  perStep: 15,
   fewest: 3,
-  half: { low: 39, high: 48 },
+  half: { low: 43, high: 54 },
   highFrom: 56,
-  flare: 0.81,
+  flare: 0.84,
+  /** How much of the height shows as the fronts of its steps: broad treads look worn and walked on. */
+  front: 0.72,
 };
 /** They hold the land back on both sides. */
 const ROCKS = {
   width: 17,
-  apart: 21,
-  smallest: 11,
-  largest: 17,
-  flat: 0.74,
-  corners: 8,
-  uneven: 0.26,
-  height: 11,
-  mossy: 0.25,
+  apart: 23,
+  smallest: 12,
+  largest: 21,
+  flat: 0.72,
+  corners: 9,
+  uneven: 0.3,
+  height: 9,
+  mossy: 0.22,
 };
 /** Of the stone, towards white. */
-const SUNNY = { worn: 0.4, nosing: 0.55, rock: 0.4 };
+const SUNNY = { worn: 0.14, nosing: 0.5, rock: 0.3 };
 /** Of the stone, towards the wall's shade. */
-const SHADY = { foot: 0.12, ends: 0.08, riser: 0.86, rock: 0.62, top: 0.3 };
+const SHADY = { foot: 0.1, ends: 0.1, riser: 0.58, rock: 0.6, top: 0.3, moss: 0.38 };
 const LINE = { ink: 3.8, rim: 2.4, thin: 1.6 };
 /** How far feet have hollowed the steps in the middle. */
 const SAG = 3;
-/** The rocks in the west keep the sun off the ends of the steps. */
-const SHADOW = { aside: 11, opacity: 0.26 };
+/** The rocks in the west keep the sun off the ends of the steps, and each step off the back of the next. */
+const SHADOW = { aside: 11, opacity: 0.26, below: 0.1, deep: 7 };
 /** On the wall and the ground in the east. */
 const CAST = { shadowColor: 'rgba(20,8,60,.55)', shadowBlur: 16, shadowOffsetX: 10, shadowOffsetY: 7 };
 
@@ -91,7 +96,16 @@ export function findStairs(
   { obstacles, chests }: MarkedLand,
   hasRoom: (corner: Spot) => boolean,
 ): Stairs[] {
-  const taken = [...obstacles, ...chests];
+  const stairsAt = (corner: Spot, slope: number): Stairs => ({
+    ...corner,
+    slope: PLACES.straighter * slope,
+    drop,
+  });
+  const standing = [...obstacles, ...chests.map(({ x, y }) => ({ x, y, r: CHEST_RADIUS }))];
+  const isFree = (stairs: Stairs) =>
+    standing.every(({ x, y, r }) =>
+      [y, y - STANDING.hides * r].every((height) => !isOnStairs(stairs, { x, y: height }, STANDING.near * r)),
+    );
   const walls = edge
     .map((corner, index) => {
       const [from, to] = [edge.at(index - 1) ?? corner, edge[(index + 1) % edge.length]];
@@ -104,15 +118,23 @@ export function findStairs(
         isFacing &&
         Math.abs(slope) < PLACES.steepest &&
         bend < PLACES.bend &&
-        taken.every((thing) => distance(thing, corner) > PLACES.clear) &&
+        isFree(stairsAt(corner, slope)) &&
         hasRoom(corner),
     )
     .sort((one, other) => one.bend + Math.abs(one.slope) - other.bend - Math.abs(other.slope));
+  const places = walls.map(({ corner, slope }) => stairsAt(corner, slope));
+  const heldPlaces = places.filter((stairs) => liesInWall(stairs, edge));
+  // Better one flight that stands a little free than no way up at all.
   const found: Stairs[] = [];
-  for (const { corner, slope } of walls)
-    if (found.every((other) => distance(other, corner) > PLACES.apart))
-      found.push({ ...corner, slope: PLACES.straighter * slope, drop });
+  for (const stairs of heldPlaces.length > 0 ? heldPlaces : places.slice(0, 1))
+    if (found.every((other) => distance(other, stairs) > PLACES.apart)) found.push(stairs);
   return found;
+}
+
+/** Else one side of them would stand free in the open. */
+function liesInWall({ x, y, slope, drop }: Stairs, edge: readonly Spot[]): boolean {
+  const half = PLACES.held * reachOfStairs(drop).half;
+  return [-half, half].every((side) => isInside(edge, { x: x + side, y: y + slope * side - PLACES.uneven }));
 }
 
 /** Whether they come so near to the spot. */
@@ -135,12 +157,12 @@ export function paintStairs(pen: Pen, stairs: Stairs, paints: StairPaints, chanc
   fill(paints.ink, -widest, widest, -above, below + LINE.thin);
 
   const count = Math.max(FLIGHT.fewest, Math.round(drop / FLIGHT.perStep));
-  const rise = drop / count;
-  const deep = (above + below - drop) / (count - 1);
+  const rise = (FLIGHT.front * drop) / count;
+  const deep = (above + below - FLIGHT.front * drop) / (count - 1);
   for (let step = 0; step < count; step++) {
     const brink = step * (deep + rise) - above;
     const tone = mixColours(paints.stone, paints.shade, (SHADY.foot * step) / (count - 1));
-    paintSlab(pen, stairs, { half: halfAt(brink), brink, deep, rise }, { ...paints, stone: tone }, chance);
+    paintSlab(pen, stairs, { half: halfAt(brink), brink, deep, rise }, { ...paints, stone: tone });
   }
   fill(withOpacity(paints.ink, SHADOW.opacity), -widest, SHADOW.aside - widest, -above, below);
   for (let down = -above; down < below; down += ROCKS.apart)
@@ -169,7 +191,10 @@ function layRock(
   pen.fill();
   pen.beginPath();
   traceOutline(pen, top);
-  pen.fillStyle = mixColours(turf && chance() < ROCKS.mossy ? turf : stone, shade, SHADY.top * chance());
+  const isMossy = turf !== undefined && chance() < ROCKS.mossy;
+  pen.fillStyle = isMossy
+    ? mixColours(turf, shade, SHADY.moss)
+    : mixColours(stone, shade, SHADY.top * chance());
   pen.fill();
   strokeWith(pen, withOpacity('#ffffff', SUNNY.rock), LINE.thin);
 }
@@ -180,12 +205,10 @@ function paintSlab(
   stairs: Stairs,
   { half, brink, deep, rise }: Slab,
   { stone, shade, ink }: StairPaints,
-  chance: () => number,
 ): void {
   const { x, y, slope } = stairs;
   const fill = filling(pen, stairs);
   const dark = withOpacity(ink, SHADOW.opacity);
-  const joint = half * lerp(-0.7, 0.7, chance());
   const ends = mixColours(stone, shade, SHADY.ends);
   const tread = withStops(pen.createLinearGradient(x - half, 0, x + half, 0), [
     [0, ends],
@@ -197,11 +220,10 @@ function paintSlab(
   if (brink > -reachOfStairs(stairs.drop).above) {
     fill(tread, -half, half, back, brink);
     fill(dark, -half, half, back, back + LINE.thin);
-    fill(dark, -joint, LINE.thin - joint, back, brink);
+    fill(withOpacity(ink, SHADOW.below), -half, half, back, back + SHADOW.deep);
   }
   fill(mixColours(stone, shade, SHADY.riser), -half, half, brink, brink + rise);
   fill(dark, -half, half, brink + rise / 2, brink + rise);
-  fill(dark, joint, joint + LINE.thin, brink, brink + rise);
   pen.beginPath();
   pen.moveTo(x - half, y + brink - slope * half);
   pen.quadraticCurveTo(x, y + brink + 2 * SAG, x + half, y + brink + slope * half);

@@ -47,27 +47,67 @@ const LANDING = 8;
 /** Land around a strike that must lie on one level. */
 const LEVEL_GROUND = 44;
 /**
- * A chest lies on one level, too. Its model stands a little south of its spot. Where several steps bow around it, each goes
- * farther than the one above, and to the south by the height of its wall, too.
+ * What lies or stands there does so on one level. A chest's model stands a little south of its spot. Where several steps bow
+ * around a thing, each goes farther than the one nearer to it.
  */
-const CHEST = { south: 14, clear: 88, farther: 12 };
+const CLEAR = { chest: 62, south: 14, obstacle: 16, farther: 12 };
+
+/** In reaches of a mesa: what lies farther from its middle never meets its edges. */
+const NEAR = 1.3;
+/** How often a mesa is drawn at most, while things lie across its edges. */
+const DRAWS = 5;
+/** Where that is looked at: on so many sides of a thing, in shares of the land that it needs. */
+const FOOT = { sides: 8, reach: 0.7 };
 
 /** From the foot of each mesa up. */
 export function stepsOn(land: MarkedLand, heights: readonly number[], chance: () => number): Step[] {
-  const { W, H } = land;
+  const all = thingsOn(land);
   return MESAS.flatMap(({ x, y, reach }, mesa) => {
-    const phase = TAU * chance();
-    return STEPS.map((share, step) => {
-      const far = reach * share * W;
-      const height = heights[step];
-      const middle = { x: x * W, y: y * H - (height - USUAL_HEIGHT) };
-      const edge = clearOfChests(edgeOf(middle, far, phase + share, chance), middle, step, heights, land);
-      const shiftAlong = (axis: 'x' | 'y') =>
-        GROUND_TILE * ((step + 1) * SHIFT.step[axis] + mesa * SHIFT.mesa[axis]);
-      const shift = { x: shiftAlong('x'), y: shiftAlong('y') };
-      return { edge, shift, height, step, round: { ...middle, r: far } };
-    });
+    const middle = { x: x * land.W, y: y * land.H };
+    const things = all.filter((thing) => distance(thing, middle) < NEAR * reach * land.W + thing.r);
+    let best = raiseMesa(mesa, land, things, heights, chance);
+    let fewest = countAcross(best, things);
+    for (let draw = 1; draw < DRAWS && fewest > 0; draw++) {
+      const steps = raiseMesa(mesa, land, things, heights, chance);
+      const across = countAcross(steps, things);
+      if (across < fewest) [best, fewest] = [steps, across];
+    }
+    return best;
   });
+}
+
+function raiseMesa(
+  mesa: number,
+  { W, H }: MarkedLand,
+  things: readonly Round[],
+  heights: readonly number[],
+  chance: () => number,
+): Step[] {
+  const { x, y, reach } = MESAS[mesa];
+  const phase = TAU * chance();
+  const drawn = STEPS.map((share, step) => {
+    const height = heights[step];
+    const round = { x: x * W, y: y * H - (height - USUAL_HEIGHT), r: reach * share * W };
+    const shiftAlong = (axis: 'x' | 'y') =>
+      GROUND_TILE * ((step + 1) * SHIFT.step[axis] + mesa * SHIFT.mesa[axis]);
+    const shift = { x: shiftAlong('x'), y: shiftAlong('y') };
+    return { edge: edgeOf(round, round.r, phase + share, chance), shift, height, step, round };
+  });
+  return clearOf(things, drawn);
+}
+
+/** How many things stand on several steps at once, or in a wall. */
+function countAcross(steps: readonly Step[], things: readonly Round[]): number {
+  return things.filter(({ x, y, r }) => {
+    const [first, ...others] = times(FOOT.sides, (side) => {
+      const angle = (TAU * side) / FOOT.sides;
+      return levelSeenAt(steps, [], {
+        x: x + FOOT.reach * r * Math.cos(angle),
+        y: y + FOOT.reach * r * Math.sin(angle),
+      });
+    });
+    return first === undefined || others.some((other) => other !== first);
+  }).length;
 }
 
 /** Those of each step. */
@@ -139,23 +179,41 @@ function edgeOf({ x, y }: Spot, reach: number, phase: number, chance: () => numb
   });
 }
 
-/** Below a step, its wall comes nearer than its edge. */
-function clearOfChests(
-  edge: readonly Spot[],
-  middle: Spot,
-  step: number,
-  heights: readonly number[],
-  { chests }: MarkedLand,
-): readonly Spot[] {
-  return chests.reduce((bent: readonly Spot[], chest) => {
-    const spot = { x: chest.x, y: chest.y + CHEST.south };
-    const whenBelow = { ...spot, r: CHEST.clear + CHEST.farther * step + heights[step] };
-    if (!bowsBeyond(bent, middle, whenBelow)) return ledAround(bent, middle, whenBelow, false);
-    const upper = heights.slice(step + 1);
-    const walls = upper.reduce((sum, height) => sum + height, 0) / 2;
-    const r = CHEST.clear + CHEST.farther * upper.length + walls;
-    return ledAround(bent, middle, { x: spot.x, y: spot.y + walls, r }, true);
-  }, edge);
+/** Each with the land that it needs around it. */
+function thingsOn({ chests, obstacles }: MarkedLand): Round[] {
+  return [
+    ...obstacles.map(({ x, y, r }) => ({ x, y, r: r + CLEAR.obstacle })),
+    ...chests.map(({ x, y }) => ({ x, y: y + CLEAR.south, r: CLEAR.chest })),
+  ];
+}
+
+/** Leads the edges of a mesa around all things. Below an edge, its wall comes nearer than the edge itself. */
+function clearOf(things: readonly Round[], drawn: readonly Step[]): Step[] {
+  const wallsFrom = (from: number, to: number) =>
+    drawn.slice(from, to).reduce((sum, { height }) => sum + height, 0);
+  const levels: number[] = [];
+  for (const [index, thing] of things.entries()) {
+    // What leans on each other stands on the same step.
+    const beside = things.findIndex((other) => distance(other, thing) < 0.8 * (other.r + thing.r));
+    levels.push(
+      beside < index
+        ? levels[beside]
+        : drawn.findLastIndex(({ edge, round, height }) =>
+            bowsBeyond(edge, round, { ...thing, r: thing.r + height }),
+          ),
+    );
+  }
+  return drawn.map((one, step) => {
+    const edge = things.reduce((bent: readonly Spot[], { x, y, r }, thing) => {
+      const level = levels[thing];
+      const isKept = step <= level;
+      const walls = (isKept ? wallsFrom(step + 1, level + 1) : wallsFrom(level + 1, step + 1)) / 2;
+      const others = isKept ? level - step : step - level - 1;
+      const circle = { x, y: isKept ? y + walls : y - walls, r: r + walls + CLEAR.farther * others };
+      return ledAround(bent, one.round, circle, isKept);
+    }, one.edge);
+    return { ...one, edge };
+  });
 }
 
 /** It draws the same chances as the painter does, and must be given the same. */

@@ -1,7 +1,7 @@
 // What lies over a walk: the way out, the panel of what is left, the pointer to the nearest pickup, and the stick.
 
 import { t } from '../../../../game/core/texts';
-import type { Pen } from '../../../../stage/fx2d/canvas';
+import { fillDisc, type Pen } from '../../../../stage/fx2d/canvas';
 import { strokeWith, traceLine } from '../../../../stage/fx2d/strokes';
 import { drawCircleButton, drawJoy, drawStickLabel } from '../../../../stage/fx2d/touch-hud';
 import type { Exploration, View } from '../state';
@@ -9,6 +9,8 @@ import { fadeCovers } from './covers';
 import { drawPanel, type Panel } from './panel';
 import { drawPointer } from './pointer';
 
+/** Whatever stands below the stick shows fainter there, so that it never seems to be a part of it. */
+const BELOW_STICK = { shade: 'rgba(34,26,70,.36)', radii: 0.96 };
 const mouseOnly = matchMedia('not (any-pointer: coarse)');
 
 export function drawHud(walk: Exploration, panel: Panel): void {
@@ -35,7 +37,9 @@ function drawExit(pen: Pen, { exit }: View): void {
 /** A mouse cannot steer, so where there is nothing else the label names the keys. */
 function drawStick({ pen, view, stick }: Exploration): void {
   const { move, baseR, knobR, s: scale } = view.controls;
-  drawJoy(pen, stick?.origin ?? move, baseR, knobR, stick?.knob);
+  const middle = stick?.origin ?? move;
+  fillDisc(pen, BELOW_STICK.shade, middle.x, middle.y, BELOW_STICK.radii * baseR);
+  drawJoy(pen, middle, baseR, knobR, stick?.knob);
   const label = t(mouseOnly.matches ? 'world.explore.keys' : 'duel.tut.move');
   if (!stick) drawStickLabel(pen, label, move.x, move.y + baseR + 13 * scale, scale);
 }

@@ -1,8 +1,9 @@
 // The arrow to the nearest pickup while that is off the screen, or under a control. It keeps to the screen's edge, clear of
 // the controls and the panel.
+import { TAU } from '../../../../game/core/numbers';
 import { distance, type Round, type Spot } from '../../../../game/meta/world/field';
-import { fillDisc, stamp } from '../../../../stage/fx2d/canvas';
-import { fillPolygon, strokeWith } from '../../../../stage/fx2d/strokes';
+import { fillDisc, type Pen, stamp } from '../../../../stage/fx2d/canvas';
+import { strokeWith } from '../../../../stage/fx2d/strokes';
 import { pickupArt } from '../../../../stage/viewers/protocol/explore-art';
 import { type Exploration, isInView, project, type View } from '../state';
 import { pictureAt } from './art';
@@ -11,8 +12,9 @@ import type { Panel } from './panel';
 type Room = Pick<View, 'width' | 'height' | 'safeBottom' | 'controls' | 'exit'>;
 
 const GOLD = '#ffce4d';
+const PIN_EDGE = 'rgba(26,16,44,.7)';
 /** `reach` is from the middle of the disc to the tip of the arrow. */
-const SIZE = { disc: 17, picture: 12, reach: 29, inset: 40, gap: 12 };
+const SIZE = { disc: 16, rim: 18.5, picture: 12, reach: 29, inset: 40, gap: 12 };
 /** A pickup with its middle this close to what covers it is hardly seen. */
 const HIDDEN_WITHIN = 14;
 /** With its middle this far off the screen, enough of it still shows. */
@@ -31,14 +33,27 @@ export function drawPointer(walk: Exploration, panel: Panel): void {
   pen.save();
   pen.translate(x, y);
   pen.scale(scale, scale);
-  fillDisc(pen, 'rgba(10,12,24,.82)', 0, 0, SIZE.disc);
-  strokeWith(pen, GOLD, 2);
-  stamp(pen, pictureAt(pickupArt(nearest.kind)), 0, 0, SIZE.picture);
   // Not from here: beside the panel, it would point into that.
-  pen.rotate(Math.atan2(target.y - view.height / 2, target.x - view.width / 2));
+  const way = Math.atan2(target.y - view.height / 2, target.x - view.width / 2);
   pen.globalAlpha = 0.85 + 0.15 * Math.sin(5 * walk.t);
-  fillPolygon(pen, GOLD, SIZE.reach, 0, 20, -8, 20, 8);
+  fillPin(pen, way);
+  pen.globalAlpha = 1;
+  fillDisc(pen, '#12162a', 0, 0, SIZE.disc);
+  stamp(pen, pictureAt(pickupArt(nearest.kind)), 0, 0, SIZE.picture);
   pen.restore();
+}
+
+/** A golden drop around the disc: its rim runs out into the tip. */
+function fillPin(pen: Pen, way: number): void {
+  const { rim, reach } = SIZE;
+  const shoulder = Math.acos(rim / reach);
+  pen.beginPath();
+  pen.arc(0, 0, rim, way + shoulder, way + TAU - shoulder);
+  pen.lineTo(reach * Math.cos(way), reach * Math.sin(way));
+  pen.closePath();
+  strokeWith(pen, PIN_EDGE, 3);
+  pen.fillStyle = GOLD;
+  pen.fill();
 }
 
 /**

@@ -56,6 +56,8 @@ export const PROP_CATALOG = {
   rock_desert: { use: 'explore', yaw: 'free', glow: 0, h: 0.5489, rad: 0.533 },
   ember_tree: { use: 'explore', yaw: 'free', glow: 0.5, h: 1.32, rad: 0.45 },
   mesa: { use: 'explore', yaw: 'free', glow: 0, h: 1.05, rad: 0.48 },
+  ridge_boulder: { use: 'explore', yaw: 'free', glow: 0, h: 0.54, rad: 0.46 },
+  ridge_crystal: { use: 'explore', yaw: 'free', glow: 0.3, h: 1.36, rad: 0.46 },
   storm_crystal: { use: 'explore', yaw: 'free', glow: 0.9, h: 1.5, rad: 0.47 },
 } as const satisfies Record<string, PropRecord>;
 
