@@ -45,7 +45,7 @@ export function humps(x: number, y: number, seed: number, period = NO_PERIOD): n
   return Math.sqrt((pointsX[nearest] - x) ** 2 + (pointsY[nearest] - y) ** 2);
 }
 
-/** Irregular stones of about `size`, with straight joints. */
+/** Irregular stones of about `size`, with straight joints; `roundness` is that of their corners, as a share of it. */
 export function cobbles(
   worldX: number,
   worldY: number,
@@ -53,6 +53,7 @@ export function cobbles(
   seed: number,
   cell: Cell,
   period = NO_PERIOD,
+  roundness = 0.1,
 ): Cell {
   const x = worldX / size;
   const y = worldY / size;
@@ -66,7 +67,7 @@ export function cobbles(
     const dy = pointsY[other] - ownY;
     const apart = Math.sqrt(dx * dx + dy * dy);
     const edge = (apart / 2 - ((x - ownX) * dx + (y - ownY) * dy) / apart) * size;
-    joint(cell, edge, dx / apart, dy / apart, size * 0.1);
+    joint(cell, edge, dx / apart, dy / apart, size * roundness);
   }
   cell.x = ownX * size;
   cell.y = ownY * size;

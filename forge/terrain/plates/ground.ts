@@ -19,7 +19,9 @@ export interface Ground {
 type Layer = (colour: Rgb, x: number, y: number) => void;
 type PlacedCourt = Court & { ry: number };
 
-const ICE = tonesOf([0x4a94d8, 0x74b8ec, 0xdff3ff]);
+const ICE = tonesOf([0x60a0dc, 0x84c0ec, 0xe4f5ff]);
+/** The plates between the cracks of the ice, and how round their corners are. */
+const FLOE = { size: 250, corner: 0.012 };
 /** The mat is thick: so far it throws its shadow on the earth. */
 const LIP = { x: 8, y: 7 };
 /** Paving is worn nearly flat: a stone with a hard edge would be as loud as a fighter. */
@@ -44,6 +46,7 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
   const material = matLayer(site, look, matDepth, seed);
   const water = withWater ? waterLayer(site, look, seed) : undefined;
   const shadow = blend(rgb(look.earth.tones[0]), [0, 0, 0], 0.14);
+  const isPowder = look.material.surface === 'powder';
   const floored = courts.filter((court) => court.floor !== 'earth');
   return {
     matDepth,
@@ -53,7 +56,8 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
       const colour: Rgb = [0, 0, 0];
       if (cover < 1) {
         for (const layer of below) layer(colour, x, y);
-        blend(colour, shadow, 0.36 * step(Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5), 0));
+        const covered = Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5);
+        blend(colour, shadow, 0.36 * (isPowder ? smoothstep(-13, 5, covered) : step(covered, 0)));
       }
       if (cover > 0) blend(colour, material(x, y), cover);
       water?.(colour, x, y);
@@ -98,6 +102,7 @@ function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: 
 function fringe({ material }: PlateLook, depth: number, x: number, y: number, seed: number): number {
   if (Math.abs(depth) > 60) return 0;
   if (material.surface === 'ripples') return 22 * (noise(x / 80 + y / 60, y / 34, seed + 4) - 0.5);
+  if (material.surface === 'powder') return 30 * (noise(x / 74, y / 74, seed + 4) - 0.5);
   if (material.surface === 'drifts') return 24 * (0.5 - humps(x / 66, y / 66, seed + 4));
   if (material.surface === 'mown') return 4 * (0.5 - humps(x / 16, y / 16, seed + 4));
   return 19 * (0.55 - humps(x / 46, y / 46, seed + 4)) + 9 * (0.55 - humps(x / 17, y / 17, seed + 5));
@@ -109,14 +114,15 @@ function earthLayer(site: Survey, look: PlateLook, open: Field, seed: number): L
   const shine = rgb(look.earth.shine ?? look.earth.tones[2]);
   const patchiness = sampled(site, 12, (x, y) => clouds(x / 330, y / 330, seed + 6));
   const cell = newCell();
+  const blur = look.material.surface === 'powder' ? 10 : 0.8;
   return (colour, x, y) => {
     blend(colour, middle, 1);
     const worn = open(x, y) + 34 * noise(x / 84, y / 52, seed + 7) + 9 * noise(x / 22, y / 14, seed + 8);
-    blend(colour, dark, 0.26 * step(worn, 8));
+    blend(colour, dark, 0.26 * step(worn, 8, blur));
     blend(
       colour,
       light,
-      0.55 * step(-worn, 14) + 0.45 * step(-worn, 44) * step(patchiness(x, y), 0.42, 0.004),
+      0.55 * step(-worn, 14, blur) + 0.45 * step(-worn, 44, blur) * step(patchiness(x, y), 0.42, 0.004),
     );
     blend(colour, dark, 0.07 * step(noise(x / 34, y / 11, seed + 9), 0.84, 0.03));
     if (surface === 'dirt') return;
@@ -232,28 +238,22 @@ function iceLayer(court: PlacedCourt, { material }: PlateLook, seed: number): La
   const shore = (x: number, y: number) =>
     courtDistance(court, x, y) +
     90 * (noise(x / 170, y / 170, seed + 30) - 0.35) +
-    30 * (0.5 - humps(x / 58, y / 58, seed + 31));
+    26 * (noise(x / 62, y / 62, seed + 31) - 0.5);
   return (colour, x, y) => {
     if (courtDistance(court, x, y) > 120) return;
     const gap = shore(x, y);
     const width = 12 + 46 * noise(x / 130, y / 130, seed + 32);
     if (gap > width) return;
     const ice = blend([...ICE.middle], ICE.dark, 0.75 * smoothstep(-20, -260, gap));
-    cobbles(x + 20 * noise(x / 60, y / 60, seed), y, 170, seed, cell);
-    blend(
-      ice,
-      ICE.light,
-      0.12 * cell.lot +
-        0.35 * step(-cell.edge, -1.6) +
-        0.28 * step(noise((x + y) / 60, (x - y) / 700, seed), 0.68, 0.01),
-    );
-    blend(ice, ICE.dark, 0.7 * step(shore(x - 2 * LIP.x, y - 2 * LIP.y), 0));
-    const bank = blend(
-      [...snow.middle],
-      snow.light,
-      0.9 * step(gap, 0.3 * width) * step(-gap, -0.75 * width),
-    );
-    blend(bank, snow.dark, step(gap, width - 6));
+    cobbles(x + 34 * noise(x / 90, y / 90, seed), y, FLOE.size, seed, cell, undefined, FLOE.corner);
+    const crack = cell.edge + 9 * (0.56 - noise(x / 110, y / 110, seed + 33));
+    // A crack catches the sun and darkens the ice beside it. Where it closes, only that shade is left.
+    blend(ice, ICE.dark, 0.5 * smoothstep(7, 1, crack));
+    blend(ice, ICE.light, 0.1 * cell.lot + 0.62 * step(-crack, -0.9));
+    blend(ice, ICE.light, 0.17 * step(noise((x + y) / 120, (x - y) / 1400, seed), 0.66, 0.006));
+    blend(ice, ICE.dark, 0.8 * smoothstep(-12, 8, shore(x - 2 * LIP.x, y - 2 * LIP.y)));
+    const bank = blend([...snow.middle], snow.light, smoothstep(0, 0.4 * width, gap));
+    blend(bank, snow.middle, smoothstep(0.6 * width, width, gap));
     blend(colour, blend(ice, bank, step(gap, 0)), step(-gap, -width));
   };
 }
@@ -270,6 +270,9 @@ function matLayer(
   const glades = sampled(site, 8, (x, y) => clouds(x / 400, y / 310, seed + 14));
   const hues = sampled(site, 16, (x, y) => clouds(x / 900, y / 760, seed + 16));
   const texture = matTexture(look, seed);
+  const isPowder = look.material.surface === 'powder';
+  /** Snow has no seams: its tones run into each other. */
+  const blur = isPowder ? 0.07 : 0.0025;
   return (x, y) => {
     const depth = matDepth(x, y);
     const tufts = look.material.surface === 'ripples' ? 0.5 : humps(x / 30, y / 24, seed + 18);
@@ -280,14 +283,15 @@ function matLayer(
     const { dark, middle, light } = verge && lush < 0 ? verge : own;
     const colour = blend([...middle], drift, lush < 0 ? 0 : 0.75 * smoothstep(0.42, 0.68, hues(x, y)));
     const glade = glades(x, y) - 0.035 * tufts + 0.0175;
-    blend(colour, light, 0.42 * step(glade, 0.58, 0.0025) + 0.25 * step(glade, 0.7, 0.0025));
+    blend(colour, light, 0.42 * step(glade, 0.58, blur) + 0.25 * step(glade, 0.7, blur));
     blend(
       colour,
       dark,
-      0.36 * step(-glade, -0.36, 0.0025) + (look.sharedFloor ? 0 : 0.3 * smoothstep(120, 0, site.wall(x, y))),
+      0.36 * step(-glade, -0.36, blur) + (look.sharedFloor ? 0 : 0.3 * smoothstep(120, 0, site.wall(x, y))),
     );
     const relief = lush < 0 ? -step(lush, -6) * 2 : MAT_RELIEF * texture(x, y, glade);
     blend(colour, relief > 0 ? light : dark, Math.min(0.7, Math.abs(relief)));
+    if (isPowder) return blend(colour, light, 0.5 * smoothstep(18, 2, depth));
     if (depth > 10) return colour;
     const facesSun = matDepth(x + 4, y + 4) > matDepth(x - 4, y - 4);
     return blend(colour, facesSun ? light : dark, 0.55 * step(-depth, -6));
@@ -310,6 +314,8 @@ function matTexture({ material }: PlateLook, seed: number): (x: number, y: numbe
       return (x, y, glade) => waves(x, y, 44, glade);
     case 'drifts':
       return (x, y, glade) => waves(x, y, 120, glade - 0.6) * 0.9;
+    case 'powder':
+      return (x, y) => 0.7 * (noise(x / 210 + y / 160, y / 90 - x / 420, seed + 19) - 0.5);
     case 'mown':
       return (x, y) =>
         0.17 * (step(Math.sin((x + y) / 44), 0, 0.03) + step(Math.sin((x - y) / 44), 0, 0.03) - 1) * 1.6;

@@ -11,6 +11,8 @@ import { ungraded } from './ungrade';
 
 const WINTER_PLATES = ['canyons', 'mirror', 'bramble', 'rubble', 'oasis'] as const;
 const QUALITY = 86;
+/** On powder snow and bare ice nothing hides the blocks of a stronger compression. */
+const SMOOTH_QUALITY = 93;
 /** Five of them fill the widest floor. */
 const ELEMENT_WIDTH = PLATE_SIZES.high / 5;
 
@@ -33,8 +35,9 @@ const LIT_LIKE: Record<string, string> = { mutation: 'hollow' };
 
 function plate(file: string, id: string, place: Place): Picture {
   // The lakes of the oasis are no walls, so its plate shows them; other ponds are meshes on bare shore.
+  const quality = place.look.material.surface === 'powder' ? SMOOTH_QUALITY : QUALITY;
   return {
     path: `assets/terrain/maps/${file}.webp`,
-    make: () => canvasToWebp(ungraded(paintPlate(id, place, id === 'oasis'), LIT_LIKE[id] ?? id), QUALITY),
+    make: () => canvasToWebp(ungraded(paintPlate(id, place, id === 'oasis'), LIT_LIKE[id] ?? id), quality),
   };
 }

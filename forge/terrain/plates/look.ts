@@ -57,7 +57,7 @@ export interface PlateLook {
     tones: Tones;
     /** A second hue that drifts through the mat in wide patches. */
     drift: number;
-    surface: 'blades' | 'ripples' | 'drifts' | 'mown' | 'crust' | 'moss';
+    surface: 'blades' | 'ripples' | 'drifts' | 'powder' | 'mown' | 'crust' | 'moss';
   };
   earth: {
     tones: Tones;

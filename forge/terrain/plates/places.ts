@@ -63,7 +63,7 @@ const snowfield: PlateLook = {
 
 const mirror: PlateLook = {
   ...snowfield,
-  material: { ...snowfield.material, drift: 0xccdcf8 },
+  material: { ...snowfield.material, drift: 0xccdcf8, surface: 'powder' },
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
     accent: 0xa890e4,
@@ -71,7 +71,7 @@ const mirror: PlateLook = {
     missing: 0.05,
   },
   courts: [
-    middle('ice', 340, 430, emblem('snowflake', 230, 0xd6efff)),
+    middle('ice', 340, 430),
     { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('snowflake', 80, 0xe4ecff) },
     { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('snowflake', 80, 0xe4ecff) },
   ],
@@ -391,10 +391,8 @@ export function inWinter({ site, look }: Place): Place {
     site,
     look: {
       ...look,
-      material: {
-        ...snowfield.material,
-        drift: look.material.surface === 'drifts' ? 0xc4e4f8 : snowfield.material.drift,
-      },
+      material:
+        look.material.surface === 'powder' ? { ...look.material, drift: 0xc4e4f8 } : snowfield.material,
       earth: { ...look.earth, tones: frostedTones(look.earth.tones) },
       shore: snowfield.shore,
       water: snowfield.water,

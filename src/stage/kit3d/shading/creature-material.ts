@@ -42,6 +42,12 @@ const PAINT_LIGHT = /* glsl */ `{
   // The sun stands behind the fighters, so the side that the player sees gets some light of its own.
   reflectedLight.indirectDiffuse += diffuseColor.rgb * 0.16 * ink;
   reflectedLight.directSpecular *= ink * 0.6;
+  // On white and grey fur the warm and the cool light would add up to pink, so there both count as one pale light.
+  vec3 skin = max(diffuseColor.rgb, 1e-3);
+  float white = smoothstep(0.5, 0.8, min(skin.r, min(skin.g, skin.b)) / max3(skin));
+  vec3 whole = reflectedLight.directDiffuse + reflectedLight.indirectDiffuse;
+  vec3 snowlit = skin * vec3(0.97, 1.0, 1.05) * 0.5 * (whole.r / skin.r + whole.b / skin.b);
+  reflectedLight.indirectDiffuse += 0.85 * white * (snowlit - whole);
 }`;
 
 const GLOSS_MASK = /* glsl */ `{

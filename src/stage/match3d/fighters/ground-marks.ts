@@ -144,7 +144,8 @@ void main() {
   float reach = length(vPlace);
   float notch = uNotched * step(4.0 / 6.0, fract((atan(vPlace.y, vPlace.x) + uTurn) * NOTCHES_PER_RADIAN));
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
-  vec4 sum = vec4(0.0, 0.0, 0.0, uBlob.y * glow(reach / uBlob.x));
+  // The sun's shadow falls far to the side. This one, darkest right under the feet, keeps them on the ground.
+  vec4 sum = vec4(0.0, 0.0, 0.0, uBlob.y * (glow(reach / uBlob.x) + 0.8 * glow(reach / (0.7 * uBlob.x))));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
   // A pale ring is lost on snow without a broad dark edge.
   float base = uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, mix(1.45, 1.38, uTypeLine));

@@ -193,6 +193,20 @@ describe('the main HUD', () => {
     expect(tag.style.opacity).toBe('0');
   });
 
+  test('a display hides the names under it, but not the own one', async () => {
+    const { hud, hero, rival } = await scene();
+    const tags = page.root.querySelectorAll<HTMLElement>('.tag');
+    const opacities = () => [hero, rival].map(({ idx }) => tags[idx].style.opacity);
+    expect(opacities()).toEqual(['1', '1']);
+    const { ...small } = hud.pillBox;
+    Object.assign(hud.pillBox, { left: -9999, top: -9999, right: 9999, bottom: 9999, width: 19998 });
+    hud.update(0);
+    expect(opacities()).toEqual(['1', '0']);
+    Object.assign(hud.pillBox, small);
+    hud.update(0);
+    expect(opacities()).toEqual(['1', '1']);
+  });
+
   test('the feed keeps three knock-outs, and own ones make a streak on the plate', async () => {
     const { hud, hero, state } = await scene();
     for (const victim of state.fighters.slice(2, 6)) hud.kill(state.fighters[1], victim);

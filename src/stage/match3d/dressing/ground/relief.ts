@@ -28,6 +28,7 @@ interface ReliefLook {
   pow: number;
 }
 
+/** Snow and ice are nearly smooth: relief would show the texels of their edges as teeth, and grain as a weave. */
 const RELIEF: MapTable<ReliefLook> = {
   canyons: { h: 16, cav: 1.1, grain: 1.6, cell: 7, glint: 0.05, pow: 40 },
   coliseum: { h: 16, cav: 1.1, grain: 1.5, cell: 6, glint: 0.05, pow: 40 },
@@ -38,13 +39,13 @@ const RELIEF: MapTable<ReliefLook> = {
   'heist-garden': { h: 14, cav: 1.2, grain: 1.4, cell: 6, glint: 0.08, pow: 48 },
   rubble: { h: 20, cav: 1.3, grain: 1.8, cell: 7, glint: 0.14, pow: 36 },
   hollow: { h: 14, cav: 1.2, grain: 1.2, cell: 6, glint: 0.16, pow: 44 },
-  mirror: { h: 8, cav: 0.8, grain: 0.45, cell: 5, glint: 0.4, pow: 90 },
-  santa: { h: 9, cav: 0.7, grain: 0.9, cell: 5, glint: 0.26, pow: 90 },
+  mirror: { h: 0.6, cav: 0.8, grain: 0.08, cell: 5, glint: 0.1, pow: 90 },
+  santa: { h: 4, cav: 0.7, grain: 0.3, cell: 5, glint: 0.14, pow: 90 },
   'heist-temple': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.06, pow: 44 },
   'heist-ring': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.08, pow: 44 },
 };
 const RELIEF_DEFAULT: ReliefLook = { h: 13, cav: 1, grain: 1.3, cell: 6, glint: 0.06, pow: 44 };
-const RELIEF_WINTER: ReliefLook = { h: 9, cav: 0.75, grain: 0.9, cell: 5, glint: 0.24, pow: 90 };
+const RELIEF_WINTER: ReliefLook = { h: 1.5, cav: 0.75, grain: 0.15, cell: 5, glint: 0.1, pow: 90 };
 
 const GRAIN = /* glsl */ `
   nearness = 1.0 - smoothstep(0.9, 2.6, length(fwidth(vWorld.xz)));

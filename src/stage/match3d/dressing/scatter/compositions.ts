@@ -111,12 +111,13 @@ export const RIM_PALETTES: MapTable<readonly FloorShapeEntry[]> = {
     { shape: 0, c1: 0xb87a4a, c2: 0xb87a4a, a: 0.28 },
   ],
   mirror: [
-    { shape: 9, c1: 0x7f9ce4, c2: 0xdfeaff, a: 0.5, place: 'mid' },
+    // Unseen, it only keeps its place free: the ground has a lake of its own there, and two sets of cracks look torn.
+    { shape: 9, c1: 0xb4dcff, c2: 0xdfeaff, a: 0, place: 'mid' },
     // A breath of paving under the ice. Any stronger, it would float on pond, path and drift alike.
     { shape: 5, c1: 0x9ad6ff, c2: 0x86c8fa, a: 0.02, place: 'mid' },
     { shape: 0, c1: 0x9cb6e8, c2: 0x9cb6e8, a: 0.4 },
     { shape: 4, c1: 0x86a0d8, c2: 0x86a0d8, a: 0.62 },
-    { shape: 3, c1: 0xa09ce0, c2: 0xa09ce0, a: 0.42 },
+    { shape: 3, c1: 0x8cb2e6, c2: 0x8cb2e6, a: 0.42 },
   ],
   bramble: [
     { shape: 6, c1: 0x86a83a, c2: 0x2a1c0a, a: 0.55, place: 'mid' },

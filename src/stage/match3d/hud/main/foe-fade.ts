@@ -1,4 +1,4 @@
-// Cards, chips and buttons turn see-through while a foe or the own fighter stands behind them.
+// Cards, chips and buttons turn see-through while a foe or the own fighter stands behind them, and hide names.
 import { smoothK } from '../../../kit3d/rates';
 import type { Game3d } from '../../world/game3d';
 import { setOpacity } from '../screen/dom';
@@ -7,12 +7,16 @@ import { type Box, type Measured, overlaps, type Viewport } from '../screen/view
 interface Cover {
   element: HTMLElement;
   box: Readonly<Measured>;
-  yieldsTo: 'anyone' | 'hero';
+  yieldsTo: 'anyone' | 'hero' | 'nobody';
+  /** Faded, it is a thin ring: its picture would lie like a smear on the fighter. */
+  isMedal: boolean;
   opacity: number;
   hidesFighter: boolean;
 }
 
 const FADE = { opacity: 0.35, rate: 10 } as const;
+/** A medal is down to its ring below this opacity. */
+const FAINT = 0.6;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
@@ -25,11 +29,12 @@ export class FoeFade {
   ) {}
 
   /** What must be read at once yields only to the hero. */
-  watch(element: HTMLElement, yieldsTo: Cover['yieldsTo'] = 'anyone'): void {
+  watch(element: HTMLElement, yieldsTo: Cover['yieldsTo'] = 'anyone', isMedal = false): void {
     this.covers.push({
       element,
       box: this.viewport.watch(element),
       yieldsTo,
+      isMedal,
       opacity: 1,
       hidesFighter: false,
     });
@@ -43,7 +48,17 @@ export class FoeFade {
       cover.opacity += ((fades ? FADE.opacity : 1) - cover.opacity) * smoothK(FADE.rate, dt);
       cover.hidesFighter = false;
       setOpacity(cover.element, cover.opacity);
+      if (cover.isMedal) classList.toggle('faint', cover.opacity < FAINT);
     }
+  }
+
+  /** Whether a name in this place would be cut or crossed by something that stands fixed on the screen. */
+  hidesText(left: number, top: number, right: number, bottom: number): boolean {
+    for (const { box, isMedal, opacity } of this.covers) {
+      const isOpen = box.width === 0 || (isMedal && opacity < FAINT);
+      if (!isOpen && overlaps(box, left, top, right, bottom)) return true;
+    }
+    return false;
   }
 
   private findFighters(): void {
@@ -53,7 +68,7 @@ export class FoeFade {
         idx === game.heroIdx || (alive && !hidden && !game.isAlly(idx) && game.fairVis[idx] !== false);
       if (!seen || game.views[idx].far || !viewport.bodyOf(idx, body)) continue;
       for (const cover of this.covers) {
-        if (cover.yieldsTo === 'anyone' || idx === game.heroIdx)
+        if (cover.yieldsTo === 'anyone' || (cover.yieldsTo === 'hero' && idx === game.heroIdx))
           cover.hidesFighter ||= overlaps(cover.box, body.left, body.top, body.right, body.bottom);
       }
     }

@@ -82,8 +82,10 @@ export class Hud {
     this.announcer = new Announcer(root, this.viewport, this.overlay);
 
     this.fade = new FoeFade(game, this.viewport);
-    for (const { element } of [this.card, ...Object.values(this.buttons.medals)]) this.fade.watch(element);
+    this.fade.watch(this.card.element);
+    for (const { element } of Object.values(this.buttons.medals)) this.fade.watch(element, 'anyone', true);
     for (const element of [this.topBar.pill, this.stormPill]) this.fade.watch(element, 'hero');
+    this.fade.watch(this.topBar.pauseButton, 'nobody');
     this.knockOuts = new KnockOutTeller(state.fighters, isMe);
   }
 
@@ -95,7 +97,7 @@ export class Hud {
     this.root.classList.toggle('spectating', !hero.alive);
     this.fade.update(dt);
     this.topBar.update(state);
-    this.tags.update(this.pillBox, dt);
+    this.tags.update(this.pillBox, this.fade, dt);
     this.card.update(hero, hero.placement || this.place() || aliveCount(state) + 1, dt);
     this.buttons.update(hero, dt);
     this.numbers.update();

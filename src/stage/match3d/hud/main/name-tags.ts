@@ -8,6 +8,7 @@ import { add, moveTo, onChange, setFill, setOpacity } from '../screen/dom';
 import { LabelSpace } from '../screen/label-space';
 import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';
 import { fighterLabel, matchText } from '../texts';
+import type { FoeFade } from './foe-fade';
 import { type HealthLevel, healthLevel, hpTickPercent, showLevel } from './health-bar';
 
 type Side = 'me' | 'ally' | 'foe';
@@ -15,6 +16,8 @@ type Side = 'me' | 'ally' | 'foe';
 /** A fighter that brushes a bush's edge must not make its tag blink. */
 const HOLD_SECONDS = { beforeHiding: 0.3, beforeShowing: 0.2 } as const;
 const PILL_GAP = 3;
+/** A hidden tag must come clear by so many pixels, or it would blink at an edge. Beside the pill there are no more. */
+const CLEARANCE = 2;
 const ADVANTAGE_MARKS = { strong: '▲', weak: '▼', even: '' } as const;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
@@ -33,7 +36,8 @@ export class NameTags {
     this.tags = game.state.fighters.map((fighter) => new NameTag(layer, fighter, viewport));
   }
 
-  update(pill: Readonly<Measured>, dt: number): void {
+  /** A foreign tag shows only while it lies clear of the displays, since half a name cannot be read. */
+  update(pill: Readonly<Measured>, displays: FoeFade, dt: number): void {
     const { game, viewport, space } = this;
     space.clear();
     for (let slot = 0; slot < this.tags.length; slot++) {
@@ -46,15 +50,21 @@ export class NameTags {
       const isHero = slot === game.heroIdx;
       const inFront = !game.views[slot].far && viewport.bodyOf(slot, body);
       const visible = tag.settle(isHero || !fighter.hidden, dt) && inFront;
-      setOpacity(tag.element, visible ? 1 : 0);
-      if (!visible) continue;
+      if (!visible) {
+        setOpacity(tag.element, 0);
+        continue;
+      }
 
       const { width, height } = tag.size;
       const x = tagAvoidPill((body.left + body.right) / 2, body.top, width, height, pill);
       const [left, top, right] = [x - width / 2, body.top - height, x + width / 2];
+      moveTo(tag.element, x, body.top);
+      const gap = tag.isCovered ? CLEARANCE : 0;
+      tag.isCovered = !isHero && displays.hidesText(left - gap, top - gap, right + gap, body.top + gap);
+      setOpacity(tag.element, tag.isCovered ? 0 : 1);
+      if (tag.isCovered) continue;
       const coversHero = overlaps(viewport.hero, left, top, right, body.top);
       const shy = !isHero && (coversHero || !space.take(left, top, right, body.top));
-      moveTo(tag.element, x, body.top);
       tag.element.classList.toggle('shy', shy);
       tag.describe(fighter, this.sideOf(slot), game.hero.type);
     }
@@ -69,6 +79,7 @@ export class NameTags {
 class NameTag {
   readonly element: HTMLElement;
   readonly size: Readonly<Measured>;
+  isCovered = false;
   private readonly advantage: HTMLElement;
   private readonly name: HTMLElement;
   private readonly fill: HTMLElement;

@@ -11,9 +11,9 @@ export const POWER_CRATE_CRACKS = [52, 44, 26, 31.4, 52.6] as const;
 
 /** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. */
 const PAINT = {
-  wood: [0x1c0f3c, 0x24134c, 0x4a2690, 0x6a3ac0],
-  lid: [0x24134c, 0x3c1f7c, 0x6030b4, 0x8c54e8, 0xa06cf4],
-  gold: [0x6a3a10, 0x9c5a14, 0xd88a1c, 0xffe890, 0xffc436],
+  wood: [0x21173c, 0x2b1d4c, 0x4c317f, 0x6a47a9],
+  lid: [0x2b1d4c, 0x3e296d, 0x613e9e, 0x8960cc, 0x9973d7],
+  gold: [0x643c1a, 0x935d23, 0xcb8b31, 0xf0dd95, 0xf0bf4b],
 } as const;
 const INK = 1.7;
 const LID = { from: 28, rise: 23 } as const;

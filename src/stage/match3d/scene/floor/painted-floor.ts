@@ -26,6 +26,28 @@ const PLAIN_GROUND_ALBEDO = 0.4;
 // The sun gives only a small part of this floor's light, so its shadows dim the floor's own light too.
 const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getShadowMask());';
 
+/** One texel of the picture covers several pixels of a phone. Read along a cubic curve (Catmull-Rom, without its corners),
+ * the painted edges stay crisp and get no steps. */
+const CRISP_PAINT = /* glsl */ `
+vec3 paintAt(vec2 uv) {
+  vec2 size = vec2(textureSize(uPaint, 0));
+  vec2 at = uv * size;
+  vec2 centre = floor(at - 0.5) + 0.5;
+  vec2 f = at - centre;
+  vec2 before = f * (-0.5 + f * (1.0 - 0.5 * f));
+  vec2 after = f * f * (-0.5 + 0.5 * f);
+  vec2 between = 1.0 - before - after;
+  vec2 next = f * (0.5 + f * (2.0 - 1.5 * f));
+  vec2 low = (centre - 1.0) / size, middle = (centre + next / between) / size, high = (centre + 2.0) / size;
+  vec4 sum = vec4(texture2D(uPaint, middle).rgb, 1.0) * between.x * between.y;
+  sum += vec4(texture2D(uPaint, vec2(low.x, middle.y)).rgb, 1.0) * before.x * between.y;
+  sum += vec4(texture2D(uPaint, vec2(high.x, middle.y)).rgb, 1.0) * after.x * between.y;
+  sum += vec4(texture2D(uPaint, vec2(middle.x, low.y)).rgb, 1.0) * between.x * before.y;
+  sum += vec4(texture2D(uPaint, vec2(middle.x, high.y)).rgb, 1.0) * between.x * after.y;
+  return max(sum.rgb / sum.a, 0.0);
+}`;
+const PLAIN_PAINT = 'vec3 paintAt(vec2 uv) { return texture2D(uPaint, uv).rgb; }';
+
 export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const plate = site.textures.adopt(zonePainting(site) ?? loadPlate(site));
   // As it is, which spares turning over the largest picture of a match.
@@ -33,10 +55,11 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const detail = buildGroundDetail(site.mapId, site.quality, site.state, new Set(site.pondWalls.values()));
   const relief = buildFloorRelief(site.mapId, site.quality, site.winter);
 
+  const isCrisp = site.quality === 'high';
   const { dark, light } = floorHue(site.mapId);
 
   const material = patchInWorld(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
-    key: `pf${detail?.key ?? 0}${relief?.key ?? ''}`,
+    key: `pf${detail?.key ?? 0}${relief?.key ?? ''}${isCrisp ? 'c' : ''}`,
     uniforms: {
       ...floorUniforms(site),
       ...detail?.uniforms,
@@ -52,6 +75,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
       '#include <shadowmask_pars_fragment>',
       FLOOR_DECLARATIONS,
       'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG, uHue[2];',
+      isCrisp ? CRISP_PAINT : PLAIN_PAINT,
       detail?.lib,
       relief?.lib,
     ].join('\n'),
@@ -71,7 +95,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
 function paintStep(relief = '', detail = ''): string {
   return /* glsl */ `
 vec2 mirrored = clamp(1.0 - abs(1.0 - abs(vWorld.xz / uSize)), 0.002, 0.998);
-vec3 paint = texture2D(uPaint, mirrored).rgb;
+vec3 paint = paintAt(mirrored);
 ${relief}
 float lightness = dot(paint, vec3(0.2126, 0.7152, 0.0722));
 paint = mix(vec3(lightness), paint, uFG.y);

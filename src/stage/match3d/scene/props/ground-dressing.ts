@@ -21,8 +21,8 @@ import type { ArenaSite } from '../site';
 const CLUTTER = { seed: 5, most: 260, fullArea: 2700 * 1500, tries: 6000, margin: 120 };
 const REACTIVE_SIZE = 112 * 1.1;
 const REACTIVE_STYLE = { lean: 0.55, alphaTest: 0.35, fade: true };
-/** Half a fighter's width, and faint: these lie in the lanes. */
-const DECAL = { size: 30, opacity: 0.6 };
+/** Small, since these lie in the lanes, but solid: a faint one looks like a picture that failed to load. */
+const DECAL = { size: 24, opacity: 1 };
 
 /** Spores glow in a dark cave. On a sunny floor the full light would bleach whoever stands beside it. */
 const DAYLIGHT_GLOW = 0.45;
