@@ -12,6 +12,7 @@ import {
   leaveStanding,
   openDevice,
   POLLING,
+  playWithoutPicture,
   runClocks,
   viewIsLive,
 } from './support/online';
@@ -187,4 +188,46 @@ it('a party calls nobody out of a ranked match', MANY_MATCHES, async () => {
   await boris.click('#rk-ban .rk-confirm');
   await boris.waitForSelector('#rk-draft');
   expect([await boris.isVisible('#inviteCard'), await invites()]).toEqual([false, [expect.anything()]]);
+});
+
+it('a party outlasts the death of a page, and ends with a leader who leaves it', MANY_MATCHES, async () => {
+  const browser = await launchBrowser();
+  onTestFinished(() => browser.close());
+  const open = async (name: string) => {
+    const { page } = await openDevice(browser, named(name), true);
+    await playWithoutPicture(page);
+    return page;
+  };
+  const [leader, boris] = [await open('Annika'), await open('Boris')];
+  await befriend(await accountOf(leader), await accountOf(boris));
+  const canStart = '#onlineBtn[aria-disabled=false]:has-text("START")';
+  async function playToResults(): Promise<void> {
+    await leader.click(canStart);
+    await each([leader, boris], (page) =>
+      page.waitForFunction(
+        () => 'mvDebugNet' in window && !mvDebugNet.life.ended && (mvDebugNet.frame?.t ?? 0) > 1,
+        undefined,
+        POLLING,
+      ),
+    );
+    await leaveStanding(leader, [0, 1]);
+    await each([leader, boris], (page) => page.waitForSelector('#arAgain:has-text("BACK TO PARTY")'));
+  }
+  await leader.press('[data-friend]:has-text("Boris")', 'Enter');
+  await boris.click('#inviteJoin');
+
+  await playToResults();
+  await boris.click('#arAgain');
+  // Nothing of the page hears of its end.
+  await leader.evaluate(() =>
+    addEventListener('pagehide', (event) => event.stopImmediatePropagation(), { capture: true }),
+  );
+  await leader.reload();
+  await playToResults();
+
+  await leader.click('#arAgain');
+  await leader.click('#partyLeave');
+  await leader.waitForSelector('#onlineBtn:has-text("PLAY")');
+  await boris.click('#arAgain');
+  await boris.waitForSelector('#onlineBtn:has-text("PLAY")');
 });

@@ -10,6 +10,7 @@ import { accountOf, leaveStanding, openDevice, POLLING, playWithoutPicture } fro
 
 declare global {
   const deviceLine: { isUp: boolean };
+  const deviceScreen: { isHidden: boolean; frames: FrameRequestCallback[] };
 }
 
 const ROWS_OF_EVERY_DAY = ['the guest sleeps for 12 s in a round', 'the host reloads in the draft'];
@@ -38,6 +39,11 @@ const WAYS: Record<string, (device: Device) => Promise<void>> = {
   reloads: ({ page }) => page.reload().then(() => {}),
   'sleeps for 12 s': (device) => device.sleep(12),
   'sleeps for 40 s': (device) => device.sleep(40),
+  async 'looks away for 25 s'({ page }) {
+    await setHidden(page, true);
+    await pause(25);
+    await setHidden(page, false);
+  },
   async 'loses the line for 40 s'({ page }) {
     await setLine(page, false);
     await pause(40);
@@ -50,6 +56,12 @@ const setLine = (page: Page, isUp: boolean) =>
   page.evaluate((up) => {
     deviceLine.isUp = up;
   }, isUp);
+const setHidden = (page: Page, isHidden: boolean) =>
+  page.evaluate((hidden) => {
+    deviceScreen.isHidden = hidden;
+    document.dispatchEvent(new Event('visibilitychange'));
+    if (!hidden) deviceScreen.frames.splice(0).forEach(requestAnimationFrame);
+  }, isHidden);
 
 async function launchDevice(name: string) {
   const browser = await launchBrowser();
@@ -57,6 +69,7 @@ async function launchDevice(name: string) {
   const session = await browser.newBrowserCDPSession();
   const { page } = await openDevice(browser, start(name), true);
   await page.addInitScript(installLine);
+  await page.addInitScript(installScreen);
   await playWithoutPicture(page);
   await page.reload();
   return {
@@ -101,6 +114,15 @@ function installLine(): void {
       this.addEventListener('message', (event: MessageEvent) => line.isUp && hear(event));
     },
   });
+}
+
+/** A hidden page still hears everything, and draws nothing. */
+function installScreen(): void {
+  const screen: typeof deviceScreen = { isHidden: false, frames: [] };
+  const draw = requestAnimationFrame.bind(window);
+  Reflect.set(window, 'deviceScreen', screen);
+  Object.defineProperty(document, 'hidden', { get: () => screen.isHidden });
+  window.requestAnimationFrame = (frame) => (screen.isHidden ? screen.frames.push(frame) : draw(frame));
 }
 
 async function search({ page }: Device): Promise<void> {

@@ -43,7 +43,7 @@ it.each([
   vi.stubGlobal('navigator', { locks: locks() });
   const [search, match] = [new Lifetime(), new Lifetime()];
   const heard: boolean[] = [];
-  onOwnTabLock(() => heard.push(isOwnTabLock('mv-ranked-match')));
+  onOwnTabLock('mv-ranked-match', () => heard.push(isOwnTabLock('mv-ranked-match')));
   expect([await claim(search), await claim()]).toEqual([true, false]);
   expect([await isHeld(), await soon(isTabLockHeld('mv-online-seat'))]).toEqual([true, false]);
   search.end();

@@ -7,7 +7,7 @@ import type { End, Lifetime } from './lifetime';
 import { localStore } from './storage';
 import { sleep } from './with-timeout';
 
-type TabLock = 'mv-ranked-match' | 'mv-online-seat' | 'mv-match-due';
+type TabLock = 'mv-ranked-match' | 'mv-online-seat' | 'mv-match-due' | `mv-party-${string}`;
 
 /** A hidden tab's timers run once a second, and a match that loads can stop them for some more. */
 const NOTE_MS = { renew: 1000, look: 250, mostWaited: 8000 };
@@ -16,7 +16,7 @@ const CLAIM = { tries: 5, pauseMs: 100 };
 
 /** What this tab holds or waits for. */
 const own = new Set<{ name: TabLock }>();
-const listeners = new Set<() => void>();
+const listeners = new Set<{ name: TabLock; hear: () => void }>();
 
 /** Waits for its turn if another tab has it. */
 export function holdTabLock(name: TabLock, life: Lifetime): void {
@@ -50,8 +50,9 @@ export function isOwnTabLock(name: TabLock): boolean {
   return [...own].some((lock) => lock.name === name);
 }
 
-/** Hears when this tab takes a lock or lets it go. */
-export function onOwnTabLock(listener: () => void): End {
+/** Hears when this tab takes that lock or lets it go. */
+export function onOwnTabLock(name: TabLock, hear: () => void): End {
+  const listener = { name, hear };
   listeners.add(listener);
   return () => listeners.delete(listener);
 }
@@ -59,7 +60,7 @@ export function onOwnTabLock(listener: () => void): End {
 function noteOwn(name: TabLock, life: Lifetime): void {
   const lock = { name };
   const tell = () => {
-    for (const listener of [...listeners]) attempt('tab.lock', listener);
+    for (const listener of [...listeners]) if (listener.name === name) attempt('tab.lock', listener.hear);
   };
   own.add(lock);
   tell();

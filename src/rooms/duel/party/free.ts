@@ -6,9 +6,11 @@ import { currentView, menusAreShown, onCover, onNavigate, type ViewName } from '
 /** A search for a quick match, and a friendly room that gathers: leaving these screens gives them up. */
 const GATHERING: readonly ViewName[] = ['online', 'waiting'];
 
+const RANKED = 'mv-ranked-match';
+
 /** From the search on. Its ban and draft lie over the menus, and whatever closes them loses the match. */
 export function isInRanked(): boolean {
-  return isOwnTabLock('mv-ranked-match');
+  return isOwnTabLock(RANKED);
 }
 
 export function isFreeToCome(): boolean {
@@ -17,7 +19,7 @@ export function isFreeToCome(): boolean {
 
 /** Hears whenever the answer may have changed. */
 export function onFreedom(listener: () => void): End {
-  const ends = [onCover(listener), onNavigate(listener), onOwnTabLock(listener)];
+  const ends = [onCover(listener), onNavigate(listener), onOwnTabLock(RANKED, listener)];
   return () => {
     for (const end of ends) end();
   };

@@ -310,6 +310,22 @@ describe('the leader', () => {
     expect(await roomOf(roomId)).toBeNull();
   });
 
+  it('comes back to its room as soon as there is a line, and whom it invites meanwhile is invited there', async () => {
+    const { roomId } = await lead('trio');
+    await sit(bob, roomId, 1);
+    await start();
+    vi.spyOn(me, 'read').mockRejectedValueOnce(new BackendError('unavailable'));
+    returnToPartyLobby();
+    void code.playWithFriend(cy.uid);
+    await pass(3000);
+    expect([party.lobby?.roomId, (await roomOf(roomId))?.guest1Uid]).toEqual([roomId, bob.uid]);
+    expect((await invitesOf(cy)).map(({ fields }) => fields.roomId)).toEqual([roomId]);
+    vi.spyOn(me, 'delete').mockRejectedValueOnce(new BackendError('unavailable'));
+    tap('#partyLeave');
+    await pass(3000);
+    expect(await roomOf(roomId)).toBeNull();
+  });
+
   it('waits for a guest in a match of its own, and frees the seat of one who has crashed', async () => {
     const { roomId } = await lead('trio');
     await sit(bob, roomId, 1);
@@ -640,7 +656,7 @@ describe('a party outlasts the reload of', () => {
   it.each(['party', 'match'] as const)('a guest, whose seat is free meanwhile: %s', async (status) => {
     const { roomId, write } = await inBobsParty();
     await reload();
-    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: '' });
+    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: '', guest1Away: true });
     await write({ status });
     await code.returnAfterReload();
     await pass();
@@ -660,6 +676,43 @@ describe('a party outlasts the reload of', () => {
     await pass();
     expect(party.lobby?.room).toMatchObject({ hostUid: me.uid, mode: 'duos' });
     expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
+  });
+
+  it.each([true, false])(
+    'its leader, who invites a guest only if its page has ended as well: %s',
+    async (Away) => {
+      const { roomId } = await lead('duos');
+      await sit(bob, roomId, 1);
+      await bob.update(doc('room', roomId), { ...seatClearWrite(1), ...seatWrite(1, { Away }) });
+      await pass();
+      await reload();
+      await code.returnAfterReload();
+      await pass();
+      expect((await invitesOf(bob)).length).toBe(Number(Away));
+    },
+  );
+
+  it('its leader on the results, however the page ended, but not as a copy of its tab', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    await start();
+    const crash = () => {
+      party.kept?.life.end();
+      party.snapshot = null;
+    };
+    crash();
+    const tab = life.child();
+    holdTabLock(`mv-party-${roomId}`, tab);
+    const note = { ...sessionStorage };
+    void code.returnAfterReload();
+    await pass(10_000);
+    expect([party.lobby, (await roomOf(roomId))?.hostUid]).toEqual([null, me.uid]);
+    tab.end();
+    Object.assign(sessionStorage, note);
+    void code.returnAfterReload();
+    await pass(2000);
+    expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
+    expect(await roomOf(roomId)).toBeNull();
   });
 
   const playRanked = () => holdTabLock('mv-ranked-match', life.child());
@@ -690,10 +743,8 @@ describe('a party outlasts the reload of', () => {
     },
   );
 
-  /** Its page was hidden, and then ended without a word. */
+  /** Its page ended without a word. */
   async function kill(): Promise<void> {
-    vi.spyOn(document, 'hidden', 'get').mockReturnValueOnce(true);
-    document.dispatchEvent(new Event('visibilitychange'));
     party.lobby?.life.end();
     await pass();
   }
@@ -803,18 +854,58 @@ describe('a party outlasts the reload of', () => {
   });
 });
 
+describe('a guest whose leader goes while it reads the results', () => {
+  async function beOnResults() {
+    const led = await inBobsParty();
+    led.net.hostStart(lineUp(2));
+    await led.write({ status: 'match' });
+    expect(party.kept?.roomId).toBe(led.roomId);
+    return led;
+  }
+
+  it('is told so at once when that was on purpose', async () => {
+    const { roomId } = await beOnResults();
+    await bob.delete(doc('room', roomId));
+    await pass();
+    returnToPartyLobby();
+    await pass();
+    expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.ended')]);
+  });
+
+  it.each([true, false])('waits a while for one whose page has ended, who comes back: %s', async (isBack) => {
+    const { roomId, write } = await beOnResults();
+    await write({ partyAway: [bob.uid] });
+    await bob.delete(doc('room', roomId));
+    await pass(60_000);
+    returnToPartyLobby();
+    await pass(30_000);
+    expect(offered('play')?.sub).toBe('FOR BOB');
+    const next = await bobLeads();
+    if (isBack) await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
+    await pass(20_000);
+    expect(party.lobby?.roomId).toBe(isBack ? next.roomId : undefined);
+    if (!isBack) expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.ended')]);
+  });
+});
+
 describe('a guest who is home before its leader', () => {
-  /** Its page ended on the results, and found the party again. */
-  async function beHomeFirst() {
+  /** Its page ended on the results. */
+  async function reloadResults(happenMeanwhile = async (_: string) => {}) {
     const led = await bobLeads();
     const { roomId } = led;
     await me.update(doc('room', roomId), seatWrite(1, { Uid: me.uid, Name: 'Me', Creature: FIGHTER }));
     await led.write({ status: 'match' });
-    const seat = { roomId, beganAt: 5, uid: me.uid, slot: 1, seats: [] };
+    const seat = { roomId, beganAt: 5, uid: me.uid, slot: 1, seats: [bob.uid, me.uid] };
     writeGuestRecord({ ...seat, isFunMatch: false, isPartyMatch: true, standing: null });
     S.matchAccounts = [{ id: `${roomId}@5`, at: Date.now() }];
+    await happenMeanwhile(roomId);
     await code.attemptGuestReconnect();
     await pass();
+    return led;
+  }
+
+  async function beHomeFirst() {
+    const led = await reloadResults();
     expect([party.lobby, offered('play')?.sub, readGuestRecord()]).toEqual([null, 'FOR BOB', null]);
     return led;
   }
@@ -834,10 +925,14 @@ describe('a guest who is home before its leader', () => {
     expect(await roomOf(roomId)).toMatchObject({ guest1Ready: true, guest1Away: false });
   });
 
-  it('comes unasked to a leader who has reloaded the results', async () => {
-    const { roomId, write } = await beHomeFirst();
-    await write({ partyAway: [bob.uid] });
-    await bob.delete(doc('room', roomId));
+  it.each(['before', 'after'])('comes unasked to a leader who has reloaded the results %s', async (order) => {
+    const endRoom = async (roomId: string) => {
+      await bob.update(doc('room', roomId), { partyAway: [bob.uid] });
+      await pass();
+      await bob.delete(doc('room', roomId));
+    };
+    if (order === 'before') await reloadResults(endRoom);
+    else await endRoom((await beHomeFirst()).roomId);
     const next = await bobLeads();
     await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
     await pass();

@@ -84,7 +84,7 @@ export function sampleParty({ place = 'host', room: changes, pending = {} }: Par
   };
   const write = async (fields: RoomWrite) => refresh({ ...lobby.room, ...fields });
   const held = { roomId: ROOM_ID, uid: me.uid, place, hostUid: host.uid, life: new Lifetime('lobby') };
-  const lobby: Lobby = enterLobby({ ...held, write, giveUp: async () => {} }, room);
+  const lobby: Lobby = enterLobby({ ...held, write, watch: () => () => {}, giveUp: async () => {} }, room);
   const refresh = attend(lobby, []);
   if (place === 'host') lobby.net = connectedHost();
   for (const { uid, name } of sampleFriends())

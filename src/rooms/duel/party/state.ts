@@ -1,7 +1,7 @@
 // What the party remembers for the life of the page. Of all this only `after/note.ts` stores something.
 import { serverNow } from '../../../base/backend';
 import type { DuelHost } from '../../../base/net/transport';
-import type { Lifetime } from '../../../base/platform/lifetime';
+import type { End, Lifetime } from '../../../base/platform/lifetime';
 import { render } from '../../../base/ui/navigation';
 import { funFlags } from '../../../game/core/flags';
 import { type InvitedFriend, isFinal } from '../../../game/meta/party/invites';
@@ -28,8 +28,15 @@ export interface Membership {
   hostUid: string;
   life: Lifetime;
   write(fields: RoomWrite): Promise<void>;
-  /** The leader removes the room, a guest frees the seat. */
-  giveUp(): Promise<void>;
+  watch(follow: (room: PartyRoom | null) => void): End;
+  /** The leader removes the room, a guest frees the seat. Whose page ends may only be reloading, and says so. */
+  giveUp(options?: { isPageEnd: boolean }): Promise<void>;
+}
+
+/** A room that is kept over its match. */
+export interface KeptRoom extends Membership {
+  /** As a guest has last heard of it: once it is gone, this tells why. */
+  lastRoom?: PartyRoom;
 }
 
 /** A party that is gathering. Its lifetime ends when it is left, and when its match starts. */
@@ -39,6 +46,8 @@ export interface Lobby extends Membership {
   /** Only the leader has it here. */
   net: DuelHost | null;
   pending: Map<string, PendingInvite>;
+  /** On the leader: the guests whose page has ended a moment ago. */
+  reloading: Map<string, { guest: Member; until: number }>;
   countdown: { at: number; life: Lifetime; hasFired: boolean } | null;
   /** The leader has written a countdown that the room may not show yet. */
   isStartSent: boolean;
@@ -54,7 +63,7 @@ export type RoomFollower = (room: PartyRoom) => void;
 interface PartyState {
   lobby: Lobby | null;
   /** A room that is kept over its match, until the player is back in it. */
-  kept: Membership | null;
+  kept: KeptRoom | null;
   snapshot: PartySnapshot | null;
   /** On the leader, after a vote for a rematch. */
   arrival: Arrival | null;
@@ -82,11 +91,15 @@ export const party: PartyState = {
   inviteMode: USUAL_MODE,
 };
 
-const REUNION_MS = 45_000;
+/** How long a guest counts on a leader whose page has ended, and comes unasked. */
+export const REUNION_MS = 45_000;
 
 let lastMove: Promise<unknown> = Promise.resolve();
 
-/** Opening a party and going over to another's wait for each other, or the slower would undo the quicker. */
+/**
+ * Opening a party, leading it back from a match and going over to another's wait for each other, or the slower would undo the
+ * quicker.
+ */
 export function inTurn<Result>(move: () => Promise<Result>): Promise<Result> {
   const moved = lastMove.then(move);
   lastMove = moved.catch(() => {});

@@ -1,6 +1,7 @@
-// How long this device and its rival have been in touch, or out of it. Time that this device has slept through counts as
-// neither: it would have heard nobody.
+// How long this player and the rival have been in touch, or out of it. Time that this device has slept through counts as
+// neither: it would have heard nobody. Who looks away may hear the rival, but does not answer when asked for.
 import type { Lifetime } from '../../../base/platform/lifetime';
+import { isAway } from '../../../base/platform/visibility';
 
 const CHECK_EVERY_MS = 1000;
 const LONGEST_PAUSE_MS = 3000;
@@ -20,12 +21,12 @@ export class Contact {
     life.every(CHECK_EVERY_MS, () => this.check());
   }
 
-  /** Nobody who has just woken, or lost the line, can say that. */
+  /** Nobody who has just woken or looked away, or lost the line, can say that. */
   get isSteady(): boolean {
     return this.togetherMs >= LONGEST_PAUSE_MS && Date.now() - this.checkedAt < LONGEST_PAUSE_MS;
   }
 
-  /** Since the two last heard each other, asleep or not. */
+  /** Since the two were last there together, asleep or not. */
   get apartMs(): number {
     return Date.now() - this.heardAt;
   }
@@ -36,8 +37,8 @@ export class Contact {
     this.checkedAt += ms;
     if (this.hearsRival()) {
       this.silentMs = 0;
-      this.heardAt = this.checkedAt;
-      this.togetherMs = hasSlept ? 0 : this.togetherMs + ms;
+      this.togetherMs = hasSlept || isAway() ? 0 : this.togetherMs + ms;
+      if (!isAway()) this.heardAt = this.checkedAt;
       return;
     }
     this.togetherMs = 0;

@@ -147,6 +147,12 @@ async function expectOneEnding(ending: Outcome): Promise<void> {
 
 const together = () => vi.advanceTimersByTimeAsync(TOGETHER_MS);
 
+async function lookAway(ms: number): Promise<void> {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  await vi.advanceTimersByTimeAsync(ms);
+  hidden.mockRestore();
+}
+
 it.each<[string, (battle: Battle) => unknown, Outcome]>([
   ['the host never comes', () => {}, 'won'],
   ['the peers cannot connect', ({ rivalIs }) => rivalIs('there'), /connect to your rival/],
@@ -191,6 +197,26 @@ it.each<[string, (battle: Battle) => unknown, Outcome]>([
       document.onClosed('rival', false);
     },
     'left',
+  ],
+  [
+    'nobody has answered for a player who looked away, though the two heard each other',
+    async ({ startRound, document }) => {
+      await startRound();
+      await together();
+      await lookAway(20_000);
+      document.onClosed('rival', false);
+    },
+    'left',
+  ],
+  [
+    'the host claims more rounds than a short look away can have hidden',
+    async ({ startRound, document }) => {
+      await startRound();
+      await together();
+      await lookAway(8000);
+      document.onClosed('rival', true);
+    },
+    /disagrees/,
   ],
   [
     'the host sleeps again and again, and is always back in time',

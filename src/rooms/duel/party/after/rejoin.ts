@@ -37,7 +37,7 @@ import { makeRematchScope } from '../../online/state';
 import type { RematchScope } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { keepRoom, membership } from '../lobby/membership';
-import { party } from '../state';
+import { awaitLostLeader, party } from '../state';
 import { takeBackFarewell } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
@@ -79,19 +79,19 @@ export async function attemptGuestReconnect(): Promise<void> {
 }
 
 /** The match is paid, but the page ended before the player had left it. */
-async function goBackToParty({ isPartyMatch, roomId, uid, ...record }: GuestRecord): Promise<void> {
-  if (!isPartyMatch || !mayStillRun(record)) return;
+async function goBackToParty(record: GuestRecord): Promise<void> {
+  if (!record.isPartyMatch || !mayStillRun(record)) return;
   const backend = await connectBackend(RECONNECT_LIMIT_MS);
-  const isFree = backend.uid === uid && !party.lobby && !party.kept;
+  const isFree = backend.uid === record.uid && !party.lobby && !party.kept;
   // What the match came to may be on screen by now, and leads there as well.
-  if (isFree && (await recallParty(backend, roomId)) && menusAreShown()) returnToPartyLobby();
+  if (isFree && (await recallParty(backend, record)) && menusAreShown()) returnToPartyLobby();
 }
 
 /** One step after the other, so that nothing is paid twice and no match starts over the lobby. */
 async function comeBack(record: GuestRecord): Promise<boolean> {
   const backend = await connectBackend(RECONNECT_LIMIT_MS).catch(() => null);
   if (backend?.uid !== record.uid) return false;
-  const room = record.isPartyMatch ? await recallParty(backend, record.roomId) : null;
+  const room = record.isPartyMatch ? await recallParty(backend, record) : null;
   const rematch = room && makeRematchScope('party', record.roomId, room);
   const claim = () => claimResult(backend, record, rematch);
   return (await claim()) || (await rejoinMatch(backend, record, rematch ?? friendsOf(record))) || claim();
@@ -118,8 +118,10 @@ async function claimResult(
 }
 
 /** The seat is still held, and the others expect the player back after the match. */
-async function recallParty(backend: Backend, roomId: string): Promise<PartyRoom | null> {
+async function recallParty(backend: Backend, { roomId, seats }: GuestRecord): Promise<PartyRoom | null> {
   const room = await backend.read(doc('room', roomId));
+  // The leader may have reloaded its page as well.
+  if (!room && seats[0]) awaitLostLeader(seats[0]);
   const place = room && memberOf(room, backend.uid)?.place;
   if (!room || !place) return null;
   party.snapshot = snapshotParty(room, backend.uid, serverNow());

@@ -1,40 +1,36 @@
-// A page that ends in a party's lobby gives up its place, for it may never come back. If it was only reloaded, or thrown out
-// by a phone that needed its memory, the next one finds a note: a guest sits down again, and a leader opens a new room to
-// which the others come unasked.
+// A page that ends in a party's lobby gives up its place, for it may never come back. If it was only reloaded, or has
+// crashed, the next one finds a note: a guest sits down again, and a leader opens a new room to which the others come
+// unasked.
 import { type Backend, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { type End, Lifetime } from '../../../../base/platform/lifetime';
-import { isAway, onAway } from '../../../../base/platform/visibility';
+import { claimTabLock } from '../../../../base/platform/tab-locks';
 import { render } from '../../../../base/ui/navigation';
+import { onRender } from '../../../../base/ui/redraw';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import { PARTY_SEATS, type PartyRoom } from '../../../../game/meta/party/members';
+import { type Member, PARTY_SEATS, type PartyRoom } from '../../../../game/meta/party/members';
 import { modeOf, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { ROOM_TTL_MS } from '../../../../game/meta/party/persist';
 import { markHome, newSnapshot, type PartySnapshot } from '../../../../game/meta/party/snapshot';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { joinLobby } from '../lobby/guest';
-import { membership, writeQuietly } from '../lobby/membership';
+import { membership, partyLock, writeQuietly } from '../lobby/membership';
 import { company } from '../lobby/move';
-import { awaitLostLeader, ledLobby, party, setPartyReturn } from '../state';
+import { awaitLostLeader, inTurn, type Lobby, ledLobby, party, setPartyReturn } from '../state';
+import { untilOnline } from '../until-online';
 import { absenceLeftMs, forgetNote, isNoteKept, keepNote, type PartyNote, readNote } from './note';
 import { reopenPartyLobby } from './return';
 
-/** A hidden page may live on in its party for long, and be ended at any time. */
+/** A page may live on in its party for long, and end without a word at any time. */
 const RENEW_NOTE_MS = 20_000;
+/** Longer than the others wait for a leader whose page has ended. */
+const GATHER_MS = 60_000;
 
 /** Begins before any party does, so it still sees the place that the page's end gives up. */
 export function noteParty(): End {
   const life = new Lifetime('party.note');
-  let stopRenewing: End | undefined;
-  function follow(away: boolean): void {
-    stopRenewing?.();
-    stopRenewing = away ? life.every(RENEW_NOTE_MS, noteWhereabouts) : undefined;
-    if (away) noteWhereabouts();
-    // A copy of this tab would take the party over.
-    else if (party.lobby) forgetNote();
-  }
-  follow(isAway());
-  life.add(onAway(follow));
+  life.add(onRender(noteWhereabouts));
+  life.every(RENEW_NOTE_MS, noteWhereabouts);
   life.listen(window, 'pagehide', () => {
     noteWhereabouts();
     // The room's last word, by which the guests tell a page that has ended from a leader who has left them.
@@ -56,11 +52,8 @@ export async function returnAfterReload(): Promise<void> {
   party.isComingBack = true;
   setPartyReturn(snapshot);
   try {
-    const backend = await connectBackend(absenceLeftMs(note));
-    if (backend.uid !== note.uid) forgetNote();
-    else if (!party.isComingBack || party.lobby) return;
-    else if (snapshot.role === 'host') await gatherAgain(backend, note, snapshot);
-    else await sitDownAgain(backend, note);
+    const comeBack = () => followNote(note, snapshot);
+    await (snapshot.role === 'host' ? inTurn(comeBack) : comeBack());
   } catch (error) {
     if (party.isComingBack) toast(t('party.net.connectfailed'), LONG_TOAST_MS);
     throw error;
@@ -71,14 +64,34 @@ export async function returnAfterReload(): Promise<void> {
   }
 }
 
+async function followNote(note: PartyNote, snapshot: PartySnapshot): Promise<void> {
+  const claiming = new Lifetime('party.return');
+  const isWanted = () => party.isComingBack && !party.lobby && absenceLeftMs(note) > 0;
+  try {
+    const isOnlyTab = await claimTabLock(partyLock(note), claiming);
+    const backend = isOnlyTab && (await connectBackend(absenceLeftMs(note)));
+    if (!backend || backend.uid !== note.uid) forgetNote();
+    else if (snapshot.role === 'host')
+      await untilOnline(() => gatherAgain(backend, note, snapshot), isWanted);
+    else await untilOnline(() => sitDownAgain(backend, note), isWanted);
+  } finally {
+    claiming.end();
+  }
+}
+
 /** Not for one who is alone, nor for a guest in a match, which has a record of its own. */
 function noteWhereabouts(): void {
   const { lobby, kept, snapshot } = party;
   const held = lobby ?? kept;
-  const members = lobby ? company() : (snapshot?.members ?? []);
   const isGuestInMatch = !lobby && kept?.place !== 'host' && snapshot?.stage === 'match';
-  if (!held || members.length === 0 || isGuestInMatch) return;
-  keepNote(held, lobby ? modeOf(lobby.room) : (snapshot?.mode ?? USUAL_MODE), members);
+  if (!held || isGuestInMatch) return;
+  const members = lobby ? [...company(), ...reloadingGuests(lobby)] : (snapshot?.members ?? []);
+  if (members.length === 0) forgetNote();
+  else keepNote(held, lobby ? modeOf(lobby.room) : (snapshot?.mode ?? USUAL_MODE), members);
+}
+
+function reloadingGuests({ reloading }: Lobby): Member[] {
+  return [...reloading.values()].filter(({ until }) => serverNow() < until).map(({ guest }) => guest);
 }
 
 function snapshotFrom({ uid, hostUid, mode, others }: PartyNote): PartySnapshot {
@@ -107,14 +120,14 @@ async function gatherAgain(
     await old.giveUp();
   }
   // The server's clock is known only now.
-  markHome(snapshot, serverNow());
+  snapshot.until = serverNow() + GATHER_MS;
   await reopenPartyLobby();
 }
 
 async function sitDownAgain(backend: Backend, note: PartyNote): Promise<void> {
   const room = await backend.read(doc('room', note.roomId));
   if (room?.status === 'match') awaitMatchEnd(backend, note);
-  else await sitDown(room, note);
+  else await sitDown(backend, room, note);
 }
 
 function awaitMatchEnd(backend: Backend, note: PartyNote): void {
@@ -123,17 +136,20 @@ function awaitMatchEnd(backend: Backend, note: PartyNote): void {
   const follow = (room: PartyRoom | null) => {
     if (life.ended || room?.status === 'match') return;
     life.end();
-    sitDown(room, note).catch((error) => report('party.return', error));
+    sitDown(backend, room, note).catch((error) => report('party.return', error));
   };
   life.add(backend.watch(doc('room', note.roomId), follow));
 }
 
-async function sitDown(room: PartyRoom | null, { roomId, hostUid }: PartyNote): Promise<void> {
+async function sitDown(
+  backend: Backend,
+  room: PartyRoom | null,
+  { roomId, hostUid }: PartyNote,
+): Promise<void> {
   if (!isNoteKept() || party.lobby || party.kept) return;
-  if (room) {
-    await joinLobby(roomId);
-    return;
-  }
+  if (room) await joinLobby(roomId);
+  // The leader's page may have ended as well, and be quicker than the player.
+  if (party.lobby || (room && (await backend.read(doc('room', roomId))))) return;
   toast(t('party.net.hostleft'), LONG_TOAST_MS);
   awaitLostLeader(hostUid);
 }

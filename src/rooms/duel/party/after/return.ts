@@ -1,7 +1,6 @@
 // Back to the party after its match: into the room that was kept, or else into a new one to which the leader invites.
-import { type Backend, backendIfOnline, connectBackend, doc, serverNow } from '../../../../base/backend';
+import { backendIfOnline, connectBackend, serverNow } from '../../../../base/backend';
 import { Lifetime } from '../../../../base/platform/lifetime';
-import { withTimeout } from '../../../../base/platform/with-timeout';
 import { friendOf } from '../../../../base/social/state';
 import { render } from '../../../../base/ui/navigation';
 import { report } from '../../../../game/core/report';
@@ -20,11 +19,11 @@ import { isInRanked } from '../free';
 import { inviteWatch } from '../invites/inbox';
 import { sendInvite } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
-import { createLobby, reuseLobby } from '../lobby/host';
-import { giveUpKeptRoom, leaveLobby, leaveParty, showLobby } from '../lobby/membership';
-import { awaitLostLeader, ledLobby, type Membership, party, setPartyReturn } from '../state';
+import { openLobby, reuseLobby } from '../lobby/host';
+import { giveUpAtPageEnd, leaveLobby, leaveParty, showLobby } from '../lobby/membership';
+import { inTurn, type KeptRoom, ledLobby, party, REUNION_MS, setPartyReturn } from '../state';
+import { untilOnline } from '../until-online';
 
-const READ_LIMIT_MS = 8000;
 const TICK_MS = 5000;
 
 export function waitsAfterMatch(): boolean {
@@ -41,7 +40,13 @@ export function returnToPartyLobby(): void {
   if (!isInRanked()) showLobby();
   render();
   if (!wasInMatch) return;
-  (kept ? returnToRoom(kept) : reopenPartyLobby()).catch((error) => {
+  if (kept && kept.place !== 'host') {
+    awaitLeader(kept);
+    return;
+  }
+  // A leader who has lost the line leads the party back once there is one.
+  const isWanted = () => (kept ? !kept.life.ended : party.snapshot === snapshot);
+  inTurn(() => untilOnline(() => (kept ? reopenRoom(kept) : reopenPartyLobby()), isWanted)).catch((error) => {
     report('party.return', error);
     leaveParty(t('party.net.connectfailed'));
   });
@@ -54,47 +59,45 @@ export function dropReturningMember(uid: string): void {
   render();
 }
 
-async function returnToRoom(kept: Membership): Promise<void> {
-  const backend = await connectBackend(READ_LIMIT_MS);
-  const room = await withTimeout(backend.read(doc('room', kept.roomId)), READ_LIMIT_MS).catch(
-    () => undefined,
-  );
-  if (kept.life.ended) return;
-  const plan = returnPlan(room, kept.uid, kept.hostUid);
-  if (plan === 'legacy') {
-    kept.life.end();
-    await reopenPartyLobby();
-  } else if (plan === 'host-reuse') {
-    await reopenRoom(backend, kept);
-  } else {
-    awaitLeader(backend, kept);
-  }
-}
-
-async function reopenRoom(backend: Backend, kept: Membership): Promise<void> {
-  const lobby = await reuseLobby(backend, kept.roomId);
+async function reopenRoom(kept: KeptRoom): Promise<void> {
+  const lobby = await reuseLobby(await connectBackend(), kept.roomId);
   // The player may have gone on alone meanwhile.
-  if (!lobby || kept.life.ended) leaveParty();
+  if (kept.life.ended) {
+    leaveParty();
+    return;
+  }
   kept.life.end();
-  setPartyReturn(null);
+  if (lobby) setPartyReturn(null);
+  else await reopenPartyLobby();
 }
 
 /** A guest sits down again as soon as the leader is back. */
-function awaitLeader(backend: Backend, { life, roomId, uid, hostUid }: Membership): void {
-  let mayReload = false;
+function awaitLeader(kept: KeptRoom): void {
+  const { life, roomId, uid, hostUid } = kept;
   function follow(room: PartyRoom | null): void {
     const plan = returnPlan(room, uid, hostUid);
-    if (plan === 'legacy') leaveParty(t('party.ended'));
-    if (plan === 'legacy' && mayReload) awaitLostLeader(hostUid);
-    mayReload = room?.partyAway?.includes(hostUid) === true;
+    if (plan === 'legacy') awaitInvite(kept);
     if (plan === 'gone') leaveParty(t('party.removed'));
     if (plan === 'guest-rejoin') void rejoin(roomId);
   }
   life.after(ROOM_TTL_MS, () => leaveParty());
   life.every(TICK_MS, settleReturn);
   endWhenLeaderIsGone(life, hostUid);
-  life.listen(window, 'pagehide', giveUpKeptRoom);
-  life.add(backend.watch(doc('room', roomId), follow));
+  giveUpAtPageEnd(kept);
+  life.add(kept.watch(follow));
+}
+
+/** The room went with its leader's page, which may only be reloading. A leader who has left calls nobody back. */
+function awaitInvite({ life, lastRoom, hostUid }: KeptRoom): void {
+  const { snapshot } = party;
+  if (!snapshot || !lastRoom?.partyAway?.includes(hostUid)) {
+    leaveParty(t('party.ended'));
+    return;
+  }
+  life.end();
+  snapshot.until = serverNow() + REUNION_MS;
+  inviteWatch.refresh();
+  gather(snapshot);
 }
 
 /** One whose page has crashed, or who has put the phone away, could not say goodbye. */
@@ -114,19 +117,22 @@ async function rejoin(roomId: string): Promise<void> {
   setPartyReturn(null);
 }
 
-/** A new room, to which the leader invites and the guests come unasked. */
+/** A new room, to which the leader invites and the guests come unasked. It is for whoever has its turn. */
 export async function reopenPartyLobby(): Promise<void> {
   const { snapshot } = party;
   if (!snapshot) return;
   if (snapshot.role === 'guest') inviteWatch.refresh();
-  else if (!(await createLobby(snapshot.mode, { fromReturn: true }))) setPartyReturn(null);
+  else if (!(await openLobby(snapshot.mode, { fromReturn: true }))) setPartyReturn(null);
   else if (party.snapshot !== snapshot) await leaveLobby();
   gather(snapshot);
 }
 
 function settleReturn(): void {
-  const { snapshot, lobby } = party;
-  if (snapshot && settled(snapshot, lobby?.room, serverNow())) setPartyReturn(null);
+  const { snapshot, lobby, kept } = party;
+  if (!snapshot || !settled(snapshot, lobby?.room, serverNow())) return;
+  const isInVain = snapshot.role === 'guest' && !lobby && !kept;
+  if (isInVain) leaveParty(t('party.ended'));
+  else setPartyReturn(null);
 }
 
 /** Until all are back, or nobody is waited for any more. */
@@ -138,7 +144,10 @@ function gather(snapshot: PartySnapshot): void {
     if (party.snapshot !== snapshot) life.end();
     if (life.ended || !lobby) return;
     for (const { uid } of invitesDue(snapshot, lobby.room, serverNow()))
-      sendInvite(lobby, uid).catch((error) => report('party.return', error));
+      sendInvite(lobby, uid).catch((error) => {
+        snapshot.sentAt.delete(uid);
+        report('party.return', error);
+      });
   }
   life.every(TICK_MS, tick);
   if (snapshot.role === 'guest') endWhenLeaderIsGone(life, snapshot.hostUid);

@@ -19,20 +19,23 @@ import { autoName, shortCode } from '../../online/room-names';
 import { hostBasics, seatGuests } from '../../online/seating';
 import { toast } from '../../util';
 import { superviseCountdown } from '../start/leader';
-import { inTurn, type Lobby, party, partyPersistOn } from '../state';
+import { inTurn, type Lobby, ledLobby, party, partyPersistOn } from '../state';
 import { attend } from './follow';
 import { enterLobby, keepAlive, leaveParty, membership, ownTitleId } from './membership';
-import { endArrivalOnTime, followAway, followMode, sweepOfflineSeats } from './upkeep';
+import { endArrivalOnTime, followAway, followMode, followReloads, sweepOfflineSeats } from './upkeep';
 
-/** Null without an account. Fails when the room cannot be made. */
-export function createLobby(mode: PartyMode, { fromReturn = false } = {}): Promise<Lobby | null> {
-  return inTurn(() => openRoom(mode, fromReturn));
+/** The party that the player leads, or is on the way back to, else a new one. Null without an account. */
+export function createLobby(mode: PartyMode): Promise<Lobby | null> {
+  return inTurn(() => openLobby(mode));
 }
 
-async function openRoom(mode: PartyMode, fromReturn: boolean): Promise<Lobby | null> {
+/** For what has its turn already. Fails when the room cannot be made. */
+export async function openLobby(mode: PartyMode, { fromReturn = false } = {}): Promise<Lobby | null> {
+  const led = ledLobby();
+  if (led) return led;
   const account = await ensureAccount();
   // An invite may have been accepted meanwhile.
-  if (!account || (party.lobby && party.lobby.place !== 'host')) return null;
+  if (!account || party.lobby) return null;
   if (!fromReturn) leaveParty();
   const backend = await connectBackend();
   const roomId = backend.newId();
@@ -82,7 +85,7 @@ async function lead(backend: Backend, roomId: string, room: PartyRoom): Promise<
   const seating = seatGuests(net, roomService(backend), roomId, peerOf);
   const refresh = attend(lobby, [
     (latest) => seating.follow(closedRanks(latest)),
-    ...[followMode, followAway, superviseCountdown].map((follow) => follow(lobby)),
+    ...[followMode, followAway, followReloads, superviseCountdown].map((follow) => follow(lobby)),
   ]);
 
   net.start();

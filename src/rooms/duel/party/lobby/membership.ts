@@ -3,6 +3,7 @@
 import { type Backend, doc, errorCodeOf, serverNow } from '../../../../base/backend';
 import { trustedTime } from '../../../../base/platform/clock';
 import { Lifetime } from '../../../../base/platform/lifetime';
+import { holdTabLock } from '../../../../base/platform/tab-locks';
 import { visibleInterval } from '../../../../base/platform/visible-interval';
 import { S } from '../../../../base/save';
 import { currentView, go, menusAreShown, render } from '../../../../base/ui/navigation';
@@ -11,18 +12,21 @@ import { setFields } from '../../../../game/core/records';
 import { report } from '../../../../game/core/report';
 import {
   type PartyRoom,
+  type PartySeat,
   type Place,
   type RoomWrite,
   seatClearWrite,
 } from '../../../../game/meta/party/members';
 import { currentDailyTitle } from '../../../../game/meta/progression/daily-login';
+import { seatWrite } from '../../../../game/wire/backend/seats';
 import { matchLog } from '../../host/log';
 import { teardownMatchView } from '../../match/exit';
 import { closeResults } from '../../results';
 import { returnToMenus } from '../../screens';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { forgetNote } from '../after/note';
-import { type Lobby, type Membership, party, setPartyReturn } from '../state';
+import { type KeptRoom, type Lobby, type Membership, party, setPartyReturn } from '../state';
+import { untilOnline } from '../until-online';
 
 const HEARTBEAT_MS = 60_000;
 /** The room has gone, or the leader has freed the seat already. */
@@ -30,7 +34,10 @@ const NOTHING_TO_GIVE_UP = ['not-found', 'permission-denied'];
 
 export function membership(backend: Backend, roomId: string, place: Place, hostUid: string): Membership {
   const ref = doc('room', roomId);
-  const release = () => (place === 'host' ? backend.delete(ref) : backend.update(ref, seatClearWrite(place)));
+  const freeSeat = (seat: PartySeat, isPageEnd: boolean) =>
+    backend.update(ref, { ...seatClearWrite(seat), ...seatWrite(seat, { Away: isPageEnd }) });
+  // A seat is freed at once or by the leader, for the guest may be back in it by the time that there is a line.
+  const removeRoom = () => untilOnline(() => backend.delete(ref));
   return {
     roomId,
     place,
@@ -38,8 +45,9 @@ export function membership(backend: Backend, roomId: string, place: Place, hostU
     uid: backend.uid,
     life: new Lifetime('lobby'),
     write: (fields) => backend.update(ref, fields),
-    giveUp: () =>
-      release().catch((error) => {
+    watch: (follow) => backend.watch(ref, follow),
+    giveUp: ({ isPageEnd } = { isPageEnd: false }) =>
+      (place === 'host' ? removeRoom() : freeSeat(place, isPageEnd)).catch((error) => {
         if (!NOTHING_TO_GIVE_UP.includes(errorCodeOf(error) ?? '')) report('lobby.leave', error);
       }),
   };
@@ -52,6 +60,7 @@ export function enterLobby(held: Membership, room: PartyRoom): Lobby {
     room,
     net: null,
     pending: new Map(),
+    reloading: new Map(),
     seatWrite: Promise.resolve(),
     countdown: null,
     isStartSent: false,
@@ -63,27 +72,47 @@ export function enterLobby(held: Membership, room: PartyRoom): Lobby {
   lobby.life.add(() => {
     party.lobby = null;
   });
-  lobby.life.listen(window, 'pagehide', () => leaveLobby());
+  keepFromCopies(lobby);
+  lobby.life.listen(window, 'pagehide', () => leaveLobby({ isPageEnd: true }));
   return lobby;
 }
 
 /** Holds the place through a match. A guest's outlives a reload, since it may rejoin. */
 export function keepRoom(held: Membership): void {
-  const kept = { ...held, life: new Lifetime('lobby') };
-  forgetNote();
+  const kept: KeptRoom = { ...held, life: new Lifetime('lobby') };
   party.kept = kept;
   kept.life.add(() => {
     party.kept = null;
   });
-  if (kept.place !== 'host') return;
-  keepAlive(kept);
-  kept.life.listen(window, 'pagehide', giveUpKeptRoom);
+  keepFromCopies(kept);
+  if (kept.place === 'host') {
+    keepAlive(kept);
+    giveUpAtPageEnd(kept);
+    return;
+  }
+  // The match has a record of its own.
+  forgetNote();
+  const hear = (lastRoom: PartyRoom | null) => lastRoom && setFields(kept, { lastRoom });
+  kept.life.add(kept.watch(hear));
 }
 
-export function giveUpKeptRoom(): void {
+export function giveUpKeptRoom(options?: { isPageEnd: boolean }): void {
   const { kept } = party;
   kept?.life.end();
-  void kept?.giveUp();
+  void kept?.giveUp(options);
+}
+
+export function giveUpAtPageEnd({ life }: KeptRoom): void {
+  life.listen(window, 'pagehide', () => giveUpKeptRoom({ isPageEnd: true }));
+}
+
+/** The lock by which a tab that is copied, its note of the party included, knows that it is the copy. */
+export function partyLock({ roomId }: Pick<Membership, 'roomId'>): `mv-party-${string}` {
+  return `mv-party-${roomId}`;
+}
+
+function keepFromCopies(held: Membership): void {
+  holdTabLock(partyLock(held), held.life);
 }
 
 /** Every write also puts off the room's expiry. */
@@ -98,13 +127,13 @@ export function writeQuietly({ life, write }: Membership, fields: RoomWrite, tag
   if (!life.ended) write(fields).catch((error) => life.ended || report(tag, error));
 }
 
-export async function leaveLobby({ keepRoom: keepsRoom = false } = {}): Promise<void> {
+export async function leaveLobby({ keepRoom: keepsRoom = false, isPageEnd = false } = {}): Promise<void> {
   const { lobby } = party;
   if (!lobby) return;
   matchLog('kick', { where: 'leaveLobby', why: `${lobby.place}:${lobby.room.mode}` });
   lobby.life.end();
   render();
-  if (!keepsRoom) await lobby.giveUp();
+  if (!keepsRoom) await lobby.giveUp({ isPageEnd });
 }
 
 /** For good, and nobody is waited for any more. */

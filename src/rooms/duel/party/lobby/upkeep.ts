@@ -8,6 +8,7 @@ import { modeOf, type PartyMode, USUAL_MODE } from '../../../../game/meta/party/
 import { offlineSweep } from '../../../../game/meta/party/persist';
 import { orFriend } from '../../../../game/meta/party/start';
 import { isSameJson } from '../../../../game/wire/backend/same-json';
+import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
 import { toast } from '../../util';
 import { guestsLackingCap, modeName, modesFor, modeUpdateMsg, santaOnlineOpen } from '../modes';
 import { type Lobby, party, type RoomFollower } from '../state';
@@ -16,6 +17,7 @@ import { writeQuietly } from './membership';
 
 const SWEEP_MS = 5000;
 const PAST_THE_HOLD_MS = 50;
+const RELOAD_MS = 60_000;
 
 export function followMode(lobby: Lobby): RoomFollower {
   let told: string | null = null;
@@ -36,6 +38,19 @@ export function followAway(lobby: Lobby): RoomFollower {
     const unlinked = guestsOf(room).filter((_, index) => !hasLink(lobby, index));
     away = away.filter((uid) => unlinked.some((guest) => guest.uid === uid));
     if (!isSameJson(away, room.partyAway ?? [])) writeQuietly(lobby, { partyAway: away }, 'lobby.away');
+  };
+}
+
+/** A reloaded page finds no room if the leader's is reloaded before it is back. */
+export function followReloads({ room: first, reloading }: Lobby): RoomFollower {
+  let seated = guestsOf(first);
+  return (room) => {
+    for (const guest of seated) {
+      const isPageEnd = !seatedAt(room, guest.place) && room[seatField(guest.place, 'Away')] === true;
+      if (isPageEnd) reloading.set(guest.uid, { guest, until: serverNow() + RELOAD_MS });
+    }
+    seated = guestsOf(room);
+    for (const { uid } of seated) reloading.delete(uid);
   };
 }
 
