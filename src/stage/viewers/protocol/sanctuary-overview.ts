@@ -65,16 +65,13 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
       storm: { x: 550, y: -1590, size: 1.32 },
       shadow: { x: 810, y: -1140, size: 1.3 },
       water: { x: -730, y: 1340, size: 1.36 },
-      nature: { x: -830, y: 2040, size: 1.32 },
+      nature: { x: -680, y: 2130, size: 1.32 },
     },
   },
 ];
 
-/**
- * Where the badge of a broken bridge hangs, as a share of the way from home: in the middle of the gap. In the overview of
- * a wide screen an island behind home hides that place with its cliff.
- */
-const BADGE = { above: 0.68, behindHome: 0.58 };
+/** Where the badge of a broken bridge hangs, as a share of the way from home: in the middle of the gap. */
+const BADGE = { near: 0.68, far: 0.61 };
 
 /** How deep the middle of a bridge hangs below its ends there, as a share of its length. */
 export const SAG_IN_OVERVIEW = 0.05;
@@ -84,8 +81,8 @@ export function isBehindHome(way: Point): boolean {
   return -way.y > Math.abs(way.x) / 2;
 }
 
-export function bridgeBadgeShare(way: Point, overview: number, isUpright: boolean): number {
-  return lerp(BADGE.above, !isUpright && isBehindHome(way) ? BADGE.behindHome : BADGE.above, overview);
+export function bridgeBadgeShare(overview: number): number {
+  return lerp(BADGE.near, BADGE.far, overview);
 }
 
 /** From 0 on the map to 1 where the whole world is in view. */

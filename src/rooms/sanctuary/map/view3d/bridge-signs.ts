@@ -31,11 +31,9 @@ export function bridgeSignAt(camera: Camera, map: SanctuaryMap, point: Point): E
 }
 
 function signOf(camera: Camera, id: ElementIsland): Point {
-  const [home, middle] = [islandCenter('earth'), islandCenter(id)];
   const { scale, width, height } = camera;
   const overview = overviewShare(scale, width, height);
-  const onMap = { x: middle.x - home.x, y: middle.y - home.y };
-  const at = bridgeBadgeShare(onMap, overview, height >= width);
+  const at = bridgeBadgeShare(overview);
   const [from, to] = bridgeEnds(camera, id);
   const length = distance(from, to);
   const deepest = Math.min(SAG.most, SAG.share * length) + overview * SAG_IN_OVERVIEW * length;

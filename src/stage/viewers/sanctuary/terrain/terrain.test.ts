@@ -16,11 +16,11 @@ import { buildWholeSanctuary } from '../../../../game/meta/testing/sanctuary';
 import { pointInPoly, signedDistance } from '../../../kit3d/geometry';
 import { sanctuaryScene } from '../../host/sanctuary-scene';
 import type { SceneIsland } from '../../protocol/sanctuary';
-import { islandStand } from '../../protocol/sanctuary-overview';
+import { bridgeBadgeShare, islandStand } from '../../protocol/sanctuary-overview';
 import { DEPTH_SCALE, newViewUniforms } from '../shared';
 import { boldTimbers } from './bridges/bold';
 import { DeckLine } from './bridges/deck-line';
-import { hangInOverview } from './bridges/overview-hang';
+import { courseInOverview } from './bridges/overview-hang';
 import { bridgeTimbers } from './bridges/timbers';
 import { paintGroundSplat } from './ground/splat';
 import { buildIsland } from './island';
@@ -142,19 +142,14 @@ test('wherever the overview shows the islands, bridges lead from coast to coast 
       expect(between.some((at) => isOn(bridge.a, at) || isOn(bridge.b, at))).toBe(false);
 
       const others = ISLAND_IDS.filter((id) => id !== bridge.a && id !== bridge.b);
-      const planks = boldTimbers(new DeckLine(bridge, rings, index), stands, 1);
+      const planks = boldTimbers(new DeckLine(bridge, rings, index), stands, 1, form > 1);
       expect(others.filter((id) => planks.some(({ at }) => isOn(id, at)))).toEqual([]);
 
-      const gap = start
-        .clone()
-        .lerp(end, 0.68)
-        .add(hangInOverview(new DeckLine(bridge, rings, index), stands));
-      const nearest = (open: boolean) =>
-        Math.min(
-          ...boldTimbers(new DeckLine({ ...bridge, open }, rings, index), stands, 1).map(({ at }) =>
-            at.distanceTo(gap),
-          ),
-        );
+      const nearest = (open: boolean) => {
+        const line = new DeckLine({ ...bridge, open }, rings, index);
+        const gap = courseInOverview(line, [start, end], stands, 1).point(bridgeBadgeShare(1));
+        return Math.min(...boldTimbers(line, stands, 1, form > 1).map(({ at }) => at.distanceTo(gap)));
+      };
       expect(nearest(false)).toBeGreaterThan(2 * nearest(true));
     });
   }

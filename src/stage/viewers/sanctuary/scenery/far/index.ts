@@ -28,8 +28,8 @@ const AMONG_BUILDINGS: Partial<Record<ElementIsland, PieceBuilder>> = { water: s
 const PLACE = { foreign: { size: 315, back: 20 }, owned: { size: 285, back: 130 } };
 /** So much further from home than the island's middle, since the signs on the bridges hang before it. */
 const AWAY = 1.1;
-/** So far a figure steps aside where the bridge from home would end behind it. */
-const ASIDE = 290;
+/** So far a figure steps aside, and back, where the bridge from home would end behind it. */
+const CLEAR = { aside: 400, back: 150 };
 const LITTLE_DETAIL = 0.5;
 /** Without any height there would be no normals. */
 const SUNK = 0.01;
@@ -81,7 +81,9 @@ export class IslandLandmarks {
     for (const { mesh, foot, stand } of this.figures) {
       const grown = 1 + stand.z;
       mesh.position.copy(stoodAt(stand, foot));
-      mesh.position.x += ASIDE * grown * risen * stepAside(mesh.position.clone().sub(home));
+      const step = grown * risen * stepAside(mesh.position.clone().sub(home));
+      mesh.position.x += CLEAR.aside * step;
+      mesh.position.z -= CLEAR.back * Math.abs(step);
       mesh.scale.set(size, size * Math.max(SUNK, risen), size / stretch).multiplyScalar(grown);
     }
   }

@@ -5,7 +5,7 @@ import type { Corner, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-buil
 import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, placed, point, UP, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, tone } from '../pieces/context';
-import { gem, leafCoat, onCircle, roots, singleLeafPaint, trunk } from '../pieces/growth';
+import { gem, leafCoat, onCircle, singleLeafPaint, trunk } from '../pieces/growth';
 import { addBall, addBand, ballPlace, paint, paintedLight, type Rung, shaded } from './bold-shapes';
 
 const LYING = -TAU / 4;
@@ -110,10 +110,8 @@ export function oldestTree(context: PieceContext): void {
       [0, 1.3, 0],
     ],
     radius: [0.3, 0.2],
-    flare: 1,
     sides: 6,
   });
-  roots(context, 5, 0.16, 0.9);
   const leaves = singleLeafPaint(shaded(CROWN));
   for (const ball of CROWN_BALLS) {
     addBall(builder, ball, CROWN);

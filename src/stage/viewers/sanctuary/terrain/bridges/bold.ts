@@ -2,10 +2,10 @@
 // parts, between the coasts where the islands stand there.
 import { Euler, Quaternion, Vector3 } from 'three';
 import { times } from '../../../../../game/core/numbers';
-import { Course, turnAlong } from './course';
+import { type Course, turnAlong } from './course';
 import type { DeckLine, Span } from './deck-line';
 import { BOLD_LOOKS, type BoldLook } from './looks';
-import { hangInOverview } from './overview-hang';
+import { courseInOverview } from './overview-hang';
 import type { Timber } from './timbers';
 
 /** In map pixels, where an island has its size on the map: across the bridge, up and along it. */
@@ -19,6 +19,8 @@ const GATE = { aside: 94, post: [38, 150, 38], cap: [56, 26, 56] } as const;
 const LIFT = 18;
 /** How the last plank before a gap hangs. */
 const LOOSE = { down: 16, droop: 0.5, askew: 0.4 };
+/** How much of a broken one stands at home. On a tall screen more would look like a ladder into the air. */
+const STUB = { wide: 0.47, tall: 0.36 };
 const UPRIGHT = new Quaternion();
 const SIDES = [-1, 1] as const;
 
@@ -33,19 +35,27 @@ interface BoldBridge {
 
 type Size = readonly [across: number, up: number, along: number];
 
-export function boldTimbers(line: DeckLine, stands: readonly Vector3[], overview: number): Timber[] {
-  const [start, end] = line.endsWhere(stands);
-  for (const each of [start, end]) each.y += LIFT * overview;
-  const way = end.clone().sub(start);
+export function boldTimbers(
+  line: DeckLine,
+  stands: readonly Vector3[],
+  overview: number,
+  isTall: boolean,
+): Timber[] {
+  const ends = line.endsWhere(stands);
+  for (const end of ends) end.y += LIFT * overview;
   const grown = overview * line.growthWhere(stands);
+  const course = courseInOverview(line, ends, stands, overview);
   const bridge: BoldBridge = {
     line,
-    course: new Course(start, end, hangInOverview(line, stands).multiplyScalar(overview).add(line.hang)),
+    course,
     look: BOLD_LOOKS[line.isWhole ? 'whole' : 'broken'],
     grown,
-    planks: Math.max(PLANK.fewest, Math.round(way.length() / (PLANK.every * grown))),
+    planks: Math.max(PLANK.fewest, Math.round(course.length / (PLANK.every * grown))),
   };
-  const spans = line.spans.flatMap((span) => [...deck(bridge, span), ...rails(bridge, span)]);
+  const stub = STUB[isTall ? 'tall' : 'wide'];
+  const spans = line.spans
+    .map((span) => (span.breaks === 1 ? { ...span, to: stub } : span))
+    .flatMap((span) => [...deck(bridge, span), ...rails(bridge, span)]);
   return [...spans, ...landing(bridge, 0), ...landing(bridge, 1)];
 }
 

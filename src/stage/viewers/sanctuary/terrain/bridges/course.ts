@@ -14,6 +14,7 @@ export class Course {
     readonly end: Vector3,
     /** How far its middle is from the straight line between the ends. */
     readonly hang: Vector3,
+    private readonly lean = 1,
   ) {
     this.length = start.distanceTo(end);
     this.along = end.clone().sub(start).normalize();
@@ -27,7 +28,7 @@ export class Course {
       .lerp(this.end, share)
       .addScaledVector(this.across, aside)
       .addScaledVector(UP, up)
-      .addScaledVector(this.hang, hungShare(share));
+      .addScaledVector(this.hang, hungShare(share, this.lean));
   }
 
   tangent(share: number): Vector3 {
@@ -42,9 +43,12 @@ export class Course {
   }
 }
 
-/** How much of its hang a deck has there. The power keeps the ends level where they lie on the ground. */
-export function hungShare(share: number): number {
-  return Math.max(0, Math.sin(Math.PI * share)) ** 1.5;
+/**
+ * How much of its hang a deck has there. The power keeps the ends level where they lie on the ground. With a lean below 1
+ * it hangs furthest near its start, and is almost straight from there on.
+ */
+export function hungShare(share: number, lean = 1): number {
+  return Math.max(0, Math.sin(Math.PI * share ** lean)) ** 1.5;
 }
 
 /** Turns a box so that its z runs along a direction, and its x lies level. */

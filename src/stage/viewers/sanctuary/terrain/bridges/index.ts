@@ -66,7 +66,7 @@ export class Bridges extends Group {
   }
 
   /** At first, and whenever the islands have moved. */
-  hang(): void {
+  hang(isTall: boolean): void {
     const { lines, near, bold, uniforms } = this;
     const { uStands, uOverview } = uniforms;
     hangBetween(lines, this.decks, uStands.value);
@@ -75,7 +75,7 @@ export class Bridges extends Group {
     if (!bold.visible) return;
     setTimbers(
       bold,
-      lines.flatMap((line) => boldTimbers(line, uStands.value, uOverview.value)),
+      lines.flatMap((line) => boldTimbers(line, uStands.value, uOverview.value, isTall)),
     );
   }
 }

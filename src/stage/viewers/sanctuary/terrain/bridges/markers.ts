@@ -1,4 +1,4 @@
-// What hovers over a broken bridge: a badge with a hammer above the gap, and a warm glow at both broken ends.
+// What hovers over a broken bridge: a badge with a hammer above the gap and, near by, a warm glow at both broken ends.
 
 import {
   InstancedBufferAttribute,
@@ -20,7 +20,7 @@ interface Marker {
   at: Vector3;
   size: number;
   line: DeckLine;
-  /** How far it moves in the overview of a wide screen. */
+  /** How far it moves in the overview. */
   moves?: Vector3;
   look: Look;
 }
@@ -46,8 +46,7 @@ varying vec2 vSpot;
 varying float vCell, vPhase;
 void main() {
   vec2 halfScreen = vec2(1.0 / projectionMatrix[0][0], uTaller / projectionMatrix[1][1]);
-  float isSideways = step(halfScreen.y, halfScreen.x);
-  vec3 onMap = instanceMatrix[3].xyz + uOverview * isSideways * aMoves;
+  vec3 onMap = instanceMatrix[3].xyz + uOverview * aMoves;
   vec4 middle = vec4(hung(onMap, onMap), 1.0);
   vSpot = uv;
   vCell = aLook.x;
@@ -64,12 +63,14 @@ void main() {
 
 const FRAGMENT_GLSL = /* glsl */ `
 uniform sampler2D uPicture;
-uniform float uTime;
+uniform float uTime, uOverview;
 varying vec2 vSpot;
 varying float vCell, vPhase;
 void main() {
   vec4 color = texture2D(uPicture, vec2((vSpot.x + vCell) / 2.0, vSpot.y));
-  color.a *= mix(0.7 + 0.3 * sin(2.2 * uTime + vPhase), 1.0, step(0.5, vCell));
+  // From far the glow would be a smudge.
+  float glow = (1.0 - uOverview) * (0.7 + 0.3 * sin(2.2 * uTime + vPhase));
+  color.a *= mix(glow, 1.0, step(0.5, vCell));
   // A ring that runs outwards from the badge.
   float way = fract(0.7 * uTime + vPhase);
   float ring = step(0.5, vCell) * (1.0 - way) * (1.0 - smoothstep(0.0, 0.035, abs(length(vSpot - 0.5) - mix(0.4, 0.5, way))));
@@ -106,9 +107,7 @@ export function buildMarkers(
 }
 
 function markersOf(line: DeckLine): Marker[] {
-  const [at, inOverview] = [0, 1].map((overview) =>
-    line.point(bridgeBadgeShare({ x: line.along.x, y: line.along.z }, overview, false), 0, BADGE.up),
-  );
+  const [at, inOverview] = [0, 1].map((overview) => line.point(bridgeBadgeShare(overview), 0, BADGE.up));
   const markers: Omit<Marker, 'line'>[] = [
     { at, size: BADGE.size, look: 'badge', moves: inOverview.sub(at) },
     ...line.spans.map(({ from, to, breaks }) => ({

@@ -1,5 +1,6 @@
 // The flat top of an island, painted per pixel from its place in the world: no texture art, no seams.
 import { Color, type IUniform, MeshLambertMaterial } from 'three';
+import { islandCenter } from '../../../../../game/meta/sanctuary/islands';
 import { glslFloat, patchInWorld } from '../../../../kit3d/shading/world-patch';
 import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
 import type { IslandLook } from '../looks';
@@ -23,6 +24,15 @@ uniform int uPattern;
 vec4 splatAt(vec2 at) {
   vec2 onMap = vec2(at.x, at.y / ${glslFloat(DEPTH_SCALE)});
   return texture2D(uSplat, (onMap - uSplatBox.xy) * uSplatBox.zw);
+}`;
+
+const HOME = islandCenter('earth');
+/** Seen from far by day, home lies in a pool of warm sun. */
+const HOME_SUN_GLSL = /* glsl */ `
+vec3 sunOnHome(vec3 color) {
+  vec2 away = (vWorld.xz - vec2(${glslFloat(HOME.x)}, ${glslFloat(HOME.y * DEPTH_SCALE)})) / 620.0;
+  float sun = uOverview * (1.0 - uNight) * exp(-dot(away, away));
+  return color * (1.0 + sun * vec3(0.26, 0.17, 0.0)) + sun * vec3(0.07, 0.045, 0.0);
 }`;
 
 const PAINT_GLSL = /* glsl */ `
@@ -82,6 +92,7 @@ export function groundMaterial(
       UNIFORMS_GLSL,
       TERRAIN_NOISE_GLSL,
       LOCK_TINT_GLSL,
+      HOME_SUN_GLSL,
       MOONLIGHT_GLSL,
       GROUND_STATE_GLSL,
       MEADOW_GLSL,
@@ -92,7 +103,7 @@ export function groundMaterial(
     after: {
       color_fragment: 'Ground ground = paintGround(vWorld.xz);\ndiffuseColor.rgb = ground.color;',
       emissivemap_fragment: 'totalEmissiveRadiance += uGlow * ground.glow + moonlight(ground.color);',
-      colorspace_fragment: 'gl_FragColor.rgb = lockTint(gl_FragColor.rgb);',
+      colorspace_fragment: 'gl_FragColor.rgb = lockTint(sunOnHome(gl_FragColor.rgb));',
     },
   });
 }

@@ -49,10 +49,10 @@ vec3 hazySky(vec2 p, vec2 drift) {
 }
 
 // Seen from far, the sky pales towards the clouds all round, and home lies in the sun.
-vec3 overview(vec3 color, float away) {
+vec3 overview(vec3 color, float away, float sunny) {
   color = mix(color, vec3(0.86, 0.94, 1.0), 0.6 * smoothstep(0.9, 1.9, away));
-  color = mix(color, vec3(1.0, 0.97, 0.9), 0.5 * exp(-3.0 * away * away));
-  return mix(color, vec3(1.0, 0.85, 0.55), 0.7 * exp(-5.5 * away * away));
+  color = mix(color, vec3(1.0, 0.97, 0.9), 0.5 * exp(-3.0 * sunny * sunny));
+  return mix(color, vec3(1.0, 0.93, 0.74), 0.7 * exp(-5.5 * sunny * sunny));
 }
 
 // Where the night sky is clear, stars are mirrored in it.
@@ -91,7 +91,9 @@ void main() {
   vec2 drift = 0.012 * vec2(uTime, 0.4 * uTime);
   vec3 color = hazySky(p, drift);
   float away = length((vAt - uHome) / vec2(2900.0, 4300.0));
-  color = mix(color, overview(color, away), uOverview);
+  // The sun's pool is as large as home is drawn.
+  float sunny = length((vAt - uHome) / vec2(2130.0, 2700.0)) / (1.0 + uStands[0].z);
+  color = mix(color, overview(color, away, sunny), uOverview);
   float clear = 1.0 - smoothstep(0.6, 0.8, color.r);
   float far = 1.0 - smoothstep(uDepths.x, mix(uDepths.y, uDepths.x, 0.35), vAt.y);
   color = mix(color, vec3(0.8, 0.91, 1.0), 0.35 * far);
