@@ -19,11 +19,13 @@ export interface Ground {
 type Layer = (colour: Rgb, x: number, y: number) => void;
 type PlacedCourt = Court & { ry: number };
 
-const ICE = tonesOf([0x60a0dc, 0x84c0ec, 0xe4f5ff]);
+const ICE = tonesOf([0x4f90d4, 0x9ad4f6, 0xf0fbff]);
 /** The plates between the cracks of the ice, and how round their corners are. */
 const FLOE = { size: 250, corner: 0.012 };
 /** The mat is thick: so far it throws its shadow on the earth. */
 const LIP = { x: 8, y: 7 };
+/** Snow lies in banks so high. From the south one sees the shaded side of those that end there. */
+const BANK = { height: 17, samples: 8, shade: rgb(0xb4cbf0), foot: rgb(0x8eabdf), shadow: rgb(0x5578b8) };
 /** Paving is worn nearly flat: a stone with a hard edge would be as loud as a fighter. */
 const PAVING = { joint: 0.12, stone: 0.72, bevel: 0.22 };
 /** How much of its ripples, drifts and crust the face of a mat shows. */
@@ -58,12 +60,28 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
         for (const layer of below) layer(colour, x, y);
         const covered = Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5);
         blend(colour, shadow, 0.36 * (isPowder ? smoothstep(-13, 5, covered) : step(covered, 0)));
+        if (isPowder) bankSide(colour, matDepth, x, y);
       }
       if (cover > 0) blend(colour, material(x, y), cover);
       water?.(colour, x, y);
       return colour;
     },
   };
+}
+
+/** The side of a bank of snow, and its soft shadow on the ground; `depth` is positive on the snow. */
+function bankSide(colour: Rgb, depth: Field, x: number, y: number): void {
+  if (depth(x, y) < -3 * BANK.height) return;
+  blend(colour, BANK.shadow, 0.6 * smoothstep(-20, 6, depth(x - LIP.x, y - 1.6 * BANK.height)));
+  let cover = -Infinity;
+  let belowEdge = 1;
+  for (let sample = 1; sample <= BANK.samples; sample++) {
+    const share = sample / BANK.samples;
+    const above = depth(x, y - share * BANK.height);
+    if (above > 0 && cover <= 0) belowEdge = share;
+    cover = Math.max(cover, above);
+  }
+  blend(colour, blend([...BANK.shade], BANK.foot, belowEdge), step(cover, 0));
 }
 
 function courtDistance(
@@ -231,7 +249,13 @@ function stonePainter({ tones, accent }: Paving, joint: Rgb, seed: number) {
   };
 }
 
-/** The snow lies on the ice in an uneven bank, which throws its shadow on it. */
+/** Slanting bands of the sky, sharp along their sides and fading out at their ends. */
+function reflection(x: number, y: number, seed: number): number {
+  const band = step(noise((x + y) / 58, (x - y) / 6000, seed + 42), 0.7, 0.012);
+  return band * smoothstep(0.4, 0.62, noise((x - y) / 240, (x + y) / 700, seed + 34));
+}
+
+/** The snow lies round the ice in an uneven bank. The ice is lit through in the middle and deep at the rim. */
 function iceLayer(court: PlacedCourt, { material }: PlateLook, seed: number): Layer {
   const snow = tonesOf(material.tones);
   const cell = newCell();
@@ -244,14 +268,14 @@ function iceLayer(court: PlacedCourt, { material }: PlateLook, seed: number): La
     const gap = shore(x, y);
     const width = 12 + 46 * noise(x / 130, y / 130, seed + 32);
     if (gap > width) return;
-    const ice = blend([...ICE.middle], ICE.dark, 0.75 * smoothstep(-20, -260, gap));
+    const ice = blend([...ICE.dark], ICE.middle, smoothstep(-10, -250, gap));
     cobbles(x + 34 * noise(x / 90, y / 90, seed), y, FLOE.size, seed, cell, undefined, FLOE.corner);
     const crack = cell.edge + 9 * (0.56 - noise(x / 110, y / 110, seed + 33));
     // A crack catches the sun and darkens the ice beside it. Where it closes, only that shade is left.
     blend(ice, ICE.dark, 0.5 * smoothstep(7, 1, crack));
     blend(ice, ICE.light, 0.1 * cell.lot + 0.62 * step(-crack, -0.9));
-    blend(ice, ICE.light, 0.17 * step(noise((x + y) / 120, (x - y) / 1400, seed), 0.66, 0.006));
-    blend(ice, ICE.dark, 0.8 * smoothstep(-12, 8, shore(x - 2 * LIP.x, y - 2 * LIP.y)));
+    blend(ice, ICE.light, 0.34 * reflection(x, y, seed));
+    bankSide(ice, shore, x, y);
     const bank = blend([...snow.middle], snow.light, smoothstep(0, 0.4 * width, gap));
     blend(bank, snow.middle, smoothstep(0.6 * width, width, gap));
     blend(colour, blend(ice, bank, step(gap, 0)), step(-gap, -width));
@@ -298,6 +322,16 @@ function matLayer(
   };
 }
 
+/** The wind heaps snow into long drifts: a slope in the sun, a crest, and soft shade behind it. */
+function drift(x: number, y: number, seed: number): number {
+  const along = (y + 0.36 * x) / 150 + 2.6 * clouds(x / 420, y / 420, seed + 19) + 100;
+  const phase = along % 1;
+  const strength = smoothstep(0.34, 0.62, noise(x / 190, y / 110, seed + 20));
+  const slope = 0.8 * smoothstep(0, 0.5, phase);
+  const lee = -1.5 * smoothstep(1, 0.5, phase);
+  return strength * lerp(slope, lee, smoothstep(0.49, 0.53, phase));
+}
+
 /** Light (above 0) and shade (below 0) in the face of the mat. */
 function matTexture({ material }: PlateLook, seed: number): (x: number, y: number, glade: number) => number {
   const cell = newCell();
@@ -315,7 +349,7 @@ function matTexture({ material }: PlateLook, seed: number): (x: number, y: numbe
     case 'drifts':
       return (x, y, glade) => waves(x, y, 120, glade - 0.6) * 0.9;
     case 'powder':
-      return (x, y) => 0.7 * (noise(x / 210 + y / 160, y / 90 - x / 420, seed + 19) - 0.5);
+      return (x, y) => drift(x, y, seed);
     case 'mown':
       return (x, y) =>
         0.17 * (step(Math.sin((x + y) / 44), 0, 0.03) + step(Math.sin((x - y) / 44), 0, 0.03) - 1) * 1.6;

@@ -75,6 +75,8 @@ const mirror: PlateLook = {
     { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('snowflake', 80, 0xe4ecff) },
     { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('snowflake', 80, 0xe4ecff) },
   ],
+  // Smooth snow shows every crumb: its drifts are enough.
+  strew: [],
   tracks: undefined,
 };
 
@@ -399,7 +401,7 @@ export function inWinter({ site, look }: Place): Place {
       verge: undefined,
       laneWidth: [look.laneWidth[0] * 0.85, look.laneWidth[1] * 0.85],
       paving: look.paving && { ...look.paving, missing: look.paving.missing + 0.15 },
-      strew: [...snowfield.strew, onMat('twig', 3, 0x8a7a80)],
+      strew: look.strew.length > 0 ? [...snowfield.strew, onMat('twig', 3, 0x8a7a80)] : [],
       tracks: look.paving ? undefined : 'runners',
     },
   };

@@ -77,9 +77,9 @@ export const DRESSINGS: Record<string, Dressing> = {
       { leaves: snowy(LEAVES.frost), foliage: 'pointed', berries: CRYSTALS.ice },
     ],
     props: [
-      { flat: cushions(SNOWBALL, 7) },
-      { upright: together(crystals(CRYSTALS.ice, 5, 0.6, 0.09), cushions(SNOWBALL, 5)) },
-      { flat: rosette(CRYSTALS.ice, 9, { width: 0.06, lowest: 0, droop: 0 }) },
+      { upright: crystals(CRYSTALS.ice, 3, 0.5, 0.08) },
+      { upright: crystals(CRYSTALS.ice, 5, 0.6, 0.09) },
+      { upright: crystals(CRYSTALS.ice, 2, 0.45, 0.08) },
     ],
     react: { 0: together(crystals(CRYSTALS.cyan, 8), cushions(SNOWBALL, 9)) },
   },

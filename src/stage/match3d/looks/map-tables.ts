@@ -253,8 +253,8 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
   (arena) => arena.grade,
 );
 
-/** Ice and trodden ways turn a deep blue, so that the snow on them can stay nearly white. */
-const SNOW: FloorHue = { dark: [0.5, 0.78, 1.04], light: [1.3, 1.36, 1.38] };
+/** Ice and trodden ways turn a deep blue. The snow stays below white, so that fighters are the brightest. */
+const SNOW: FloorHue = { dark: [0.5, 0.78, 1.04], light: [0.96, 1.07, 1.2], isSnow: true };
 /** For plates that are shown as bright as they are painted. */
 const BRIGHT_SNOW: FloorHue = { ...SNOW, light: [1.08, 1.13, 1.15] };
 const SNOW_AND_EARTH: FloorHue = { dark: [0.72, 0.84, 0.98], light: [1.2, 1.27, 1.3] };

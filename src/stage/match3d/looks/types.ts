@@ -74,6 +74,8 @@ export interface ColorGrade {
 export interface FloorHue {
   dark: Triple;
   light: Triple;
+  /** Smooth snow and ice, on which the sun's shadows are soft. */
+  isSnow?: boolean;
 }
 
 export type StoneName = Exclude<TerrainStyle, 'thorn' | 'gifts'>;

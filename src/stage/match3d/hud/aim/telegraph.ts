@@ -19,7 +19,7 @@ const SIDE_COLOURS = {
 } as const;
 const WINDUP_SECONDS = 0.35;
 const CONE_HALF_ANGLE = 0.6;
-const FAN = { fromSpread: 0.12, widest: 1.45, leastHalfWidth: 7, fill: 0.05, rim: 0.16 } as const;
+const FAN = { fromSpread: 0.12, widest: 1.45, leastHalfWidth: 7, strength: 0.2 } as const;
 
 export class AimTelegraph {
   readonly marks: FloorMarks;
@@ -45,7 +45,8 @@ export class AimTelegraph {
     const { len, hw, spread } = ATTACK_TABLE[hero.sp][modelStage(hero.sp, hero.stage)];
     if (spread <= FAN.fromSpread) return;
     const halfAngle = Math.min(FAN.widest, spread / 2 + Math.atan2(Math.max(FAN.leastHalfWidth, hw), len));
-    this.marks.pen(typeColor(hero.type)).sector(x, y, aim, len, halfAngle, FAN.fill, FAN.rim);
+    // Lines would look like a drawing error while nobody aims.
+    this.marks.pen(typeColor(hero.type)).softSector(x, y, aim, len, halfAngle, FAN.strength);
   }
 
   private drawWarning({ fighters, sr2 }: DuelState, caster: Fighter, hero: Fighter, clock: number): void {

@@ -8,15 +8,16 @@ interface Cover {
   element: HTMLElement;
   box: Readonly<Measured>;
   yieldsTo: 'anyone' | 'hero' | 'nobody';
-  /** Faded, it is a thin ring: its picture would lie like a smear on the fighter. */
+  /** Faded, it is drawn in lines: its picture would lie like a smear on the fighter. */
   isMedal: boolean;
   opacity: number;
   hidesFighter: boolean;
 }
 
 const FADE = { opacity: 0.35, rate: 10 } as const;
-/** A medal is down to its ring below this opacity. */
+/** Below this opacity a medal is drawn in lines, which must be clear to be read. */
 const FAINT = 0.6;
+const LINES_OPACITY = 0.85;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
@@ -47,8 +48,9 @@ export class FoeFade {
       const fades = cover.hidesFighter && !classList.contains('press') && !classList.contains('aiming');
       cover.opacity += ((fades ? FADE.opacity : 1) - cover.opacity) * smoothK(FADE.rate, dt);
       cover.hidesFighter = false;
-      setOpacity(cover.element, cover.opacity);
-      if (cover.isMedal) classList.toggle('faint', cover.opacity < FAINT);
+      const isFaint = cover.isMedal && cover.opacity < FAINT;
+      setOpacity(cover.element, isFaint ? LINES_OPACITY : cover.opacity);
+      if (cover.isMedal) classList.toggle('faint', isFaint);
     }
   }
 

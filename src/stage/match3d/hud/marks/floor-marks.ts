@@ -82,6 +82,11 @@ export class FloorMarks {
     return this.shape(SHAPE.disc, x, y, angle, radius, halfAngle).paint(fill, rim);
   }
 
+  /** A sector without an outline, which thins out towards its edges. */
+  softSector(x: number, y: number, angle: number, radius: number, halfAngle: number, strength: number): this {
+    return this.shape(SHAPE.shadow, x, y, angle, radius, halfAngle).paint(strength);
+  }
+
   /** A rectangle from a point onwards. `dashEvery` is the length of one dash with its gap. */
   lane(
     x: number,
@@ -185,7 +190,7 @@ const FRAGMENT_SHADER = /* glsl */ `${SHARED}
     edge = max(edge, gaps);
     float fill = vPaint.a * clamp(0.5 - edge / pixel, 0.0, 1.0);
     if (shape == SEAM) fill *= 1.0 - min(1.0, abs(vAt.y) / breadth);
-    if (shape == SHADOW) fill *= smoothstep(0.0, 0.6 * reach, -edge);
+    if (shape == SHADOW) fill *= smoothstep(0.0, min(0.6, 0.5 * breadth) * reach, -edge);
     if (vStyle.z > 0.0) fill *= 0.4 + 1.2 * step(0.5, fract((vAt.x + vAt.y) / 26.0));
     float paint = min(1.0, max(fill, vStyle.x * clamp(0.5 - rimEdge / pixel, 0.0, 1.0)));
     float inked = vStyle.x > 0.0 ? vStyle.x * clamp(0.5 + (INK_WIDTH - rimEdge) / pixel, 0.0, 1.0) : vPaint.a * clamp(0.5 + (INK_WIDTH - edge) / pixel, 0.0, 1.0);

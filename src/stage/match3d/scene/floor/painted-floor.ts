@@ -26,6 +26,13 @@ const PLAIN_GROUND_ALBEDO = 0.4;
 // The sun gives only a small part of this floor's light, so its shadows dim the floor's own light too.
 const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getShadowMask());';
 
+/** On smooth snow and ice the shadow of a thin tail looks like a hair. The sun's light is given back there, and only
+ * what is broad and fully in the shade stays darker. */
+const OWN_LIGHT_ON_SNOW = /* glsl */ `
+float shade = 1.0 - getShadowMask();
+vec3 sunlight = directionalLights[0].color * RECIPROCAL_PI * saturate(dot(normal, directionalLights[0].direction));
+totalEmissiveRadiance += paint * (uPL.x * (1.0 - 0.26 * shade * shade * shade) + uPL.y * sunlight * shade);`;
+
 /** One texel of the picture covers several pixels of a phone. Read along a cubic curve (Catmull-Rom, without its corners),
  * the painted edges stay crisp and get no steps. */
 const CRISP_PAINT = /* glsl */ `
@@ -56,10 +63,10 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const relief = buildFloorRelief(site.mapId, site.quality, site.winter);
 
   const isCrisp = site.quality === 'high';
-  const { dark, light } = floorHue(site.mapId);
+  const { dark, light, isSnow } = floorHue(site.mapId);
 
   const material = patchInWorld(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
-    key: `pf${detail?.key ?? 0}${relief?.key ?? ''}${isCrisp ? 'c' : ''}`,
+    key: `pf${detail?.key ?? 0}${relief?.key ?? ''}${isCrisp ? 'c' : ''}${isSnow ? 's' : ''}`,
     uniforms: {
       ...floorUniforms(site),
       ...detail?.uniforms,
@@ -81,7 +88,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
     ].join('\n'),
     instead: { map_fragment: paintStep(relief?.apply, detail?.apply) },
     after: {
-      emissivemap_fragment: [OWN_LIGHT, detail?.emis, relief?.emis].join('\n'),
+      emissivemap_fragment: [isSnow ? OWN_LIGHT_ON_SNOW : OWN_LIGHT, detail?.emis, relief?.emis].join('\n'),
     },
   });
   addFloor(site, material, detail?.segs);
