@@ -195,6 +195,8 @@ it('a party outlasts the death of a page, and ends with a leader who leaves it',
   onTestFinished(() => browser.close());
   const open = async (name: string) => {
     const { page } = await openDevice(browser, named(name), true);
+    await page.addInitScript(installSuddenDeath);
+    await page.reload();
     await playWithoutPicture(page);
     return page;
   };
@@ -218,10 +220,7 @@ it('a party outlasts the death of a page, and ends with a leader who leaves it',
 
   await playToResults();
   await boris.click('#arAgain');
-  // Nothing of the page hears of its end.
-  await leader.evaluate(() =>
-    addEventListener('pagehide', (event) => event.stopImmediatePropagation(), { capture: true }),
-  );
+  await leader.evaluate(() => Object.assign(window, { diesSuddenly: true }));
   await leader.reload();
   await playToResults();
 
@@ -231,3 +230,8 @@ it('a party outlasts the death of a page, and ends with a leader who leaves it',
   await boris.click('#arAgain');
   await boris.waitForSelector('#onlineBtn:has-text("PLAY")');
 });
+
+/** Nothing else in the page hears of its end. It must be the first to listen. */
+function installSuddenDeath(): void {
+  addEventListener('pagehide', (event) => 'diesSuddenly' in window && event.stopImmediatePropagation());
+}

@@ -326,6 +326,18 @@ describe('the leader', () => {
     expect(await roomOf(roomId)).toBeNull();
   });
 
+  it('plays alone when there is no line for a minute after a match', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    await start();
+    vi.spyOn(me, 'read').mockRejectedValue(new BackendError('unavailable'));
+    returnToPartyLobby();
+    await pass();
+    expect(offered('play')?.sub).toBe('FOR BOB');
+    await pass(60_000);
+    expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.net.connectfailed')]);
+  });
+
   it('waits for a guest in a match of its own, and frees the seat of one who has crashed', async () => {
     const { roomId } = await lead('trio');
     await sit(bob, roomId, 1);
@@ -949,6 +961,24 @@ describe('a guest who is home before its leader', () => {
     tap('#partyLeave');
     await pass();
     expect([offered('play'), (await roomOf(roomId))?.guest1Uid]).toEqual([undefined, '']);
+  });
+
+  it('waits for nobody who is back in a new tab and has forgotten the room', async () => {
+    const { write } = await beHomeFirst();
+    await write({ seenAt: Date.now() });
+    await pass(200_000);
+    expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.ended')]);
+  });
+
+  it('finds its party although its page ends once more on the way', async () => {
+    const { connectBackend } = await import('../../../base/backend');
+    vi.mocked(connectBackend).mockImplementationOnce(() => new Promise(() => {}));
+    void reloadResults();
+    await pass(1000);
+    expect(readGuestRecord()).not.toBeNull();
+    await code.attemptGuestReconnect();
+    await pass();
+    expect([offered('play')?.sub, readGuestRecord()]).toEqual(['FOR BOB', null]);
   });
 });
 

@@ -52,8 +52,11 @@ export async function attemptGuestReconnect(): Promise<void> {
   }
   if (await isTabLockHeld('mv-online-seat')) return;
   if (accountOf(S, matchIdOf(record))) {
-    clearGuestRecord();
-    await goBackToParty(record).catch((error) => report('party.return', error));
+    // A page that ends once more on the way still needs it.
+    await goBackToParty(record).then(
+      () => forgetRecord(record),
+      (error) => report('party.return', error),
+    );
     return;
   }
   if (!mayStillRun(record)) {
@@ -76,6 +79,12 @@ export async function attemptGuestReconnect(): Promise<void> {
   clearGuestRecord();
   toast(t('net.reconnect.failed'), LONG_TOAST_MS);
   if (waitsAfterMatch()) returnToPartyLobby();
+}
+
+/** By now there can be the record of another match. */
+function forgetRecord(record: GuestRecord): void {
+  const current = readGuestRecord();
+  if (current && matchIdOf(current) === matchIdOf(record)) clearGuestRecord();
 }
 
 /** The match is paid, but the page ended before the player had left it. */

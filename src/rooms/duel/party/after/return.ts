@@ -25,6 +25,10 @@ import { inTurn, type KeptRoom, ledLobby, party, REUNION_MS, setPartyReturn } fr
 import { untilOnline } from '../until-online';
 
 const TICK_MS = 5000;
+/** So long a leader without a line is kept from playing alone. */
+const LONGEST_OUTAGE_MS = 45_000;
+/** A leader who looks at its page is heard of once a minute. */
+const LONGEST_SILENCE_MS = 100_000;
 
 export function waitsAfterMatch(): boolean {
   return party.snapshot?.stage === 'match';
@@ -46,7 +50,8 @@ export function returnToPartyLobby(): void {
   }
   // A leader who has lost the line leads the party back once there is one.
   const isWanted = () => (kept ? !kept.life.ended : party.snapshot === snapshot);
-  inTurn(() => untilOnline(() => (kept ? reopenRoom(kept) : reopenPartyLobby()), isWanted)).catch((error) => {
+  const reopen = () => (kept ? reopenRoom(kept) : reopenPartyLobby());
+  inTurn(() => untilOnline(reopen, isWanted, LONGEST_OUTAGE_MS)).catch((error) => {
     report('party.return', error);
     leaveParty(t('party.net.connectfailed'));
   });
@@ -82,7 +87,7 @@ function awaitLeader(kept: KeptRoom): void {
   }
   life.after(ROOM_TTL_MS, () => leaveParty());
   life.every(TICK_MS, settleReturn);
-  endWhenLeaderIsGone(life, hostUid);
+  endWhenLeaderIsGone(kept);
   giveUpAtPageEnd(kept);
   life.add(kept.watch(follow));
 }
@@ -101,10 +106,14 @@ function awaitInvite({ life, lastRoom, hostUid }: KeptRoom): void {
 }
 
 /** One whose page has crashed, or who has put the phone away, could not say goodbye. */
-function endWhenLeaderIsGone(life: Lifetime, hostUid: string): void {
+function endWhenLeaderIsGone(awaited: Pick<KeptRoom, 'life' | 'hostUid' | 'lastRoom'>): void {
+  const { life, hostUid } = awaited;
   let since = new Map<string, number>();
   life.every(TICK_MS, () => {
-    const isGone = !party.lobby && backendIfOnline() && friendOf(hostUid)?.online === false;
+    // Who is back in a new tab is online, and has forgotten the room.
+    const isSilent = serverNow() - (awaited.lastRoom?.seenAt ?? serverNow()) > LONGEST_SILENCE_MS;
+    const isAbsent = friendOf(hostUid)?.online === false || isSilent;
+    const isGone = !party.lobby && backendIfOnline() && isAbsent;
     const { state, clear } = offlineSweep(since, isGone ? [hostUid] : [], serverNow());
     since = state;
     if (clear.length > 0) leaveParty(t('party.ended'));
@@ -150,6 +159,6 @@ function gather(snapshot: PartySnapshot): void {
       });
   }
   life.every(TICK_MS, tick);
-  if (snapshot.role === 'guest') endWhenLeaderIsGone(life, snapshot.hostUid);
+  if (snapshot.role === 'guest') endWhenLeaderIsGone({ life, hostUid: snapshot.hostUid });
   tick();
 }

@@ -141,7 +141,7 @@ export function leaveParty(why?: string): void {
   void leaveLobby();
   giveUpKeptRoom();
   forgetNote();
-  setFields(party, { arrival: null, rematchAt: null, isComingBack: false });
+  setFields(party, { arrival: null, rematchAt: null, isComingBack: false, lostLeader: null });
   setPartyReturn(null);
   if (why && !party.isMoving) toast(why, LONG_TOAST_MS);
 }
