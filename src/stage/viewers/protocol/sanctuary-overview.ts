@@ -14,6 +14,17 @@ export interface IslandStand {
 /** An island's width as a share of the screen's shorter side: where the islands begin to move, and where they stand. */
 const MOVES = { islandWidth: 1800, from: 0.75, complete: 0.47 };
 
+/** As wide as tablets have room for. Phones held sideways have more: there the ring is wider, and home larger. */
+const RING: Record<IslandId, IslandStand> = {
+  earth: { x: 0, y: 0, size: 1.36 },
+  ice: { x: -110, y: 0, size: 1 },
+  fire: { x: 240, y: 0, size: 1 },
+  storm: { x: -380, y: 0, size: 1 },
+  shadow: { x: 380, y: 0, size: 1 },
+  water: { x: -380, y: 0, size: 1 },
+  nature: { x: 380, y: 0, size: 1 },
+};
+
 /**
  * A wide screen has the islands in a ring, and a phone held upright has them in a zigzag. Each form is for screens that are
  * so much taller than wide; those between two have a mixture. In map pixels from where an island lies on the map, and with
@@ -21,17 +32,19 @@ const MOVES = { islandWidth: 1800, from: 0.75, complete: 0.47 };
  */
 const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] = [
   {
-    tall: 1,
+    tall: 0.46,
     stands: {
-      earth: { x: 0, y: 0, size: 1.36 },
-      ice: { x: -110, y: 0, size: 1 },
-      fire: { x: 240, y: 0, size: 1 },
-      storm: { x: -380, y: 0, size: 1 },
-      shadow: { x: 380, y: 0, size: 1 },
-      water: { x: -380, y: 0, size: 1 },
-      nature: { x: 380, y: 0, size: 1 },
+      earth: { x: 0, y: 0, size: 1.52 },
+      ice: { x: -430, y: 0, size: 1 },
+      fire: { x: 590, y: 0, size: 1 },
+      storm: { x: -760, y: -50, size: 1 },
+      shadow: { x: 820, y: -50, size: 1 },
+      water: { x: -980, y: 0, size: 1 },
+      nature: { x: 870, y: 0, size: 1 },
     },
   },
+  { tall: 0.6, stands: RING },
+  { tall: 1, stands: RING },
   {
     tall: 4 / 3,
     stands: {
@@ -73,16 +86,32 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
 /** Where the badge of a broken bridge hangs, as a share of the way from home: in the middle of the gap. */
 const BADGE = { near: 0.68, far: 0.61 };
 
+/** So much higher than its bridge hangs the badge, in map pixels. From far, one behind home keeps clear of the cliff there. */
+const BADGE_UP = { near: 100, far: 40, farBehind: -70 };
+
 /** How deep the middle of a bridge hangs below its ends there, as a share of its length. */
 export const SAG_IN_OVERVIEW = 0.05;
+/** A broken one that leads up the screen at a slant rises instead, or what still stands would aim below its other end. */
+const SLANT_RISE = 0.3;
 
 /** `way` leads from home to the other island. */
 export function isBehindHome(way: Point): boolean {
   return -way.y > Math.abs(way.x) / 2;
 }
 
+/** For a broken bridge from home; `way` leads from its one end to the other. */
+export function brokenSagInOverview({ x, y }: Point): number {
+  const length = Math.hypot(x, y);
+  return SAG_IN_OVERVIEW * length - (SLANT_RISE * Math.abs(x) * Math.max(0, -y)) / length;
+}
+
 export function bridgeBadgeShare(overview: number): number {
   return lerp(BADGE.near, BADGE.far, overview);
+}
+
+/** `way` leads from home to the other island, on the map. */
+export function bridgeBadgeUp(way: Point, overview: number): number {
+  return lerp(BADGE_UP.near, isBehindHome(way) ? BADGE_UP.farBehind : BADGE_UP.far, overview);
 }
 
 /** From 0 on the map to 1 where the whole world is in view. */

@@ -52,7 +52,7 @@ const HANGS = {
  * Home's hangs where no bridge leaves: below the middle of its cliff, or at its left end in the 3D view of a tall screen.
  * From its own middle, in map pixels.
  */
-const AT_HOME = { cliff: { x: -20, y: 980 }, leftEnd: { x: -690, y: 420 }, tallFrom: 1.5 };
+const AT_HOME = { cliff: { x: 30, y: 1080 }, leftEnd: { x: -690, y: 420 }, tallFrom: 1.5 };
 const TAP_REACH = { x: 56, y: 24 };
 const LETTERING = 'rgba(42,23,16,0.75)';
 /** The price stands alone near by, and below the island's name from far. */

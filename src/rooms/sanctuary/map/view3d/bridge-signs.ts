@@ -12,21 +12,22 @@ import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import { splitStretch } from '../../../../stage/viewers/protocol/sanctuary-height';
 import {
   bridgeBadgeShare,
+  bridgeBadgeUp,
+  brokenSagInOverview,
   overviewShare,
-  SAG_IN_OVERVIEW,
 } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { type Camera, screenUnit } from '../camera';
 import { toScreen } from '../state';
 import { standOf, stoodAt } from './stands';
 
-const SIGN = { height: 97, reachPx: 44 };
+const REACH_PX = 44;
 const SAG = { share: 0.08, most: 110 };
 /** How much of a step down the map shows from the view's usual camera. Seen from higher up, heights show less. */
 const FORESHORTENED_GROUND = 0.643;
 
 export function bridgeSignAt(camera: Camera, map: SanctuaryMap, point: Point): ElementIsland | undefined {
   return BUY_IDS.find(
-    (id) => !isOwned(map, id) && distance(signOf(camera, id), point) <= SIGN.reachPx * screenUnit(camera),
+    (id) => !isOwned(map, id) && distance(signOf(camera, id), point) <= REACH_PX * screenUnit(camera),
   );
 }
 
@@ -36,12 +37,18 @@ function signOf(camera: Camera, id: ElementIsland): Point {
   const at = bridgeBadgeShare(overview);
   const [from, to] = bridgeEnds(camera, id);
   const length = distance(from, to);
-  const deepest = Math.min(SAG.most, SAG.share * length) + overview * SAG_IN_OVERVIEW * length;
+  const way = { x: to.x - from.x, y: to.y - from.y };
+  const deepest = Math.min(SAG.most, SAG.share * length) + overview * brokenSagInOverview(way);
   const sag = Math.sin(at * Math.PI) * deepest;
   const { lift, taller } = splitStretch(camera.stretch);
   const upright = taller * Math.sqrt(1 - (FORESHORTENED_GROUND * lift) ** 2);
   const { x, y } = toScreen(camera, { x: lerp(from.x, to.x, at), y: lerp(from.y, to.y, at) });
-  return { x, y: y - (SIGN.height - sag) * upright * scale };
+  return { x, y: y - (bridgeBadgeUp(wayOnMap(id), overview) - sag) * upright * scale };
+}
+
+function wayOnMap(id: ElementIsland): Point {
+  const [home, other] = [islandCenter('earth'), islandCenter(id)];
+  return { x: other.x - home.x, y: other.y - home.y };
 }
 
 /** On the two coasts, where the overview shows them. */

@@ -126,7 +126,7 @@ test('bridges end on the ground, and a broken one has a gap that a whole one lac
 });
 
 test('wherever the overview shows the islands, bridges lead from coast to coast and past all others', () => {
-  for (const form of [0, 1, 2, 3]) {
+  for (const form of [0, 1, 2, 3, 4, 5]) {
     const stands = ISLAND_IDS.map((id) => {
       const { x, y, size } = islandStand(id, 1, form);
       return new Vector3(x, y * DEPTH_SCALE, size - 1);
@@ -142,13 +142,13 @@ test('wherever the overview shows the islands, bridges lead from coast to coast 
       expect(between.some((at) => isOn(bridge.a, at) || isOn(bridge.b, at))).toBe(false);
 
       const others = ISLAND_IDS.filter((id) => id !== bridge.a && id !== bridge.b);
-      const planks = boldTimbers(new DeckLine(bridge, rings, index), stands, 1, form > 1);
+      const planks = boldTimbers(new DeckLine(bridge, rings, index), stands, 1, form > 3);
       expect(others.filter((id) => planks.some(({ at }) => isOn(id, at)))).toEqual([]);
 
       const nearest = (open: boolean) => {
         const line = new DeckLine({ ...bridge, open }, rings, index);
         const gap = courseInOverview(line, [start, end], stands, 1).point(bridgeBadgeShare(1));
-        return Math.min(...boldTimbers(line, stands, 1, form > 1).map(({ at }) => at.distanceTo(gap)));
+        return Math.min(...boldTimbers(line, stands, 1, form > 3).map(({ at }) => at.distanceTo(gap)));
       };
       expect(nearest(false)).toBeGreaterThan(2 * nearest(true));
     });

@@ -1,6 +1,6 @@
 // What each island is known by while the whole world is in view: one large figure in its own colours.
 // Close by, it has sunk into the ground, and what really grows and stands there takes its place.
-import { type BufferGeometry, Group, InstancedMesh, Matrix4, Vector3 } from 'three';
+import { type BufferGeometry, Color, Group, InstancedMesh, Matrix4, Vector3 } from 'three';
 import { clamp01, lerp } from '../../../../../game/core/numbers';
 import { type ElementIsland, ISLAND_IDS, islandCenter } from '../../../../../game/meta/sanctuary/islands';
 import { procPropMaterial } from '../../../../kit3d/props/prop-material';
@@ -31,10 +31,12 @@ const AWAY = 1.1;
 /** So far a figure steps aside, and back, where the bridge from home would end behind it. */
 const CLEAR = { aside: 400, back: 150 };
 const LITTLE_DETAIL = 0.5;
+/** Where nobody lives: half as much as the ground there. What glows so strongly keeps its colours. */
+const DULL = { grey: 0.08, pale: 0.11, haze: new Color(0.54, 0.73, 1), glowing: 0.15 };
 /** Without any height there would be no normals. */
 const SUNK = 0.01;
 
-const shapes = new Map<PieceBuilder, BufferGeometry>();
+const shapes = new Map<string, BufferGeometry>();
 
 /** Builds the shapes, and pauses for the page's other work. Else the first landmarks build them at once. */
 export function prepareLandmarks(islands: readonly SceneIsland[]): Promise<void> {
@@ -100,8 +102,25 @@ function stepAside({ x, z }: Vector3): number {
 }
 
 function shapeOf(id: ElementIsland, isOwned: boolean): BufferGeometry {
+  const key = `${id}|${isOwned}`;
+  const known = shapes.get(key);
+  if (known) return known;
   const figure = (isOwned && AMONG_BUILDINGS[id]) || FIGURES[id];
-  const known = shapes.get(figure) ?? buildPiece(figure, ISLAND_BIOME[id], LITTLE_DETAIL);
-  shapes.set(figure, known);
-  return known;
+  const shape = buildPiece(figure, ISLAND_BIOME[id], LITTLE_DETAIL);
+  if (!isOwned) dull(shape);
+  shapes.set(key, shape);
+  return shape;
+}
+
+/** Paler and greyer, but for what glows. */
+function dull(shape: BufferGeometry): void {
+  const [colours, glows] = [shape.getAttribute('color'), shape.getAttribute('aGlow')];
+  const [colour, grey] = [new Color(), new Color()];
+  for (let index = 0; index < colours.count; index++) {
+    const share = 1 - clamp01(glows.getX(index) / DULL.glowing);
+    colour.fromBufferAttribute(colours, index);
+    const light = colour.r * 0.3 + colour.g * 0.59 + colour.b * 0.11;
+    colour.lerp(grey.setScalar(light), share * DULL.grey).lerp(DULL.haze, share * DULL.pale);
+    colours.setXYZ(index, colour.r, colour.g, colour.b);
+  }
 }

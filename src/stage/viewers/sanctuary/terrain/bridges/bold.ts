@@ -20,7 +20,7 @@ const LIFT = 18;
 /** How the last plank before a gap hangs. */
 const LOOSE = { down: 16, droop: 0.5, askew: 0.4 };
 /** How much of a broken one stands at home. On a tall screen more would look like a ladder into the air. */
-const STUB = { wide: 0.47, tall: 0.36 };
+const STUB = { wide: 0.4, tall: 0.36 };
 const UPRIGHT = new Quaternion();
 const SIDES = [-1, 1] as const;
 

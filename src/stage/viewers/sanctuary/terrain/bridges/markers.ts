@@ -10,9 +10,9 @@ import {
   type Vector3,
 } from 'three';
 import { setFields } from '../../../../../game/core/records';
-import { bridgeBadgeShare } from '../../../protocol/sanctuary-overview';
+import { bridgeBadgeShare, bridgeBadgeUp } from '../../../protocol/sanctuary-overview';
 import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
-import type { ViewUniforms } from '../../shared';
+import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
 import type { DeckLine } from './deck-line';
 import { type DeckUniforms, HUNG_GLSL, hangInstances } from './hung';
 
@@ -32,7 +32,7 @@ const LOOKS = {
   glow: { cell: 0, least: 0.14 },
   badge: { cell: 1, least: 0.165 },
 };
-const BADGE = { up: 100, size: 100 };
+const BADGE = { size: 100 };
 const GLOW = { y: -20, size: 115 };
 const ON_TOP = 6;
 const CELL = 128;
@@ -107,7 +107,10 @@ export function buildMarkers(
 }
 
 function markersOf(line: DeckLine): Marker[] {
-  const [at, inOverview] = [0, 1].map((overview) => line.point(bridgeBadgeShare(overview), 0, BADGE.up));
+  const way = { x: line.along.x, y: line.along.z / DEPTH_SCALE };
+  const [at, inOverview] = [0, 1].map((overview) =>
+    line.point(bridgeBadgeShare(overview), 0, bridgeBadgeUp(way, overview)),
+  );
   const markers: Omit<Marker, 'line'>[] = [
     { at, size: BADGE.size, look: 'badge', moves: inOverview.sub(at) },
     ...line.spans.map(({ from, to, breaks }) => ({

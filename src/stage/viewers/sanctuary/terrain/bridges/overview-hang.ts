@@ -1,6 +1,6 @@
 // How far a bridge hangs from the straight line between its ends while the whole world is in view.
 import { Vector3 } from 'three';
-import { SAG_IN_OVERVIEW } from '../../../protocol/sanctuary-overview';
+import { brokenSagInOverview, SAG_IN_OVERVIEW } from '../../../protocol/sanctuary-overview';
 import { Course, hungShare } from './course';
 import type { DeckLine } from './deck-line';
 
@@ -23,11 +23,12 @@ export function hangInOverview(line: DeckLine, stands: readonly Vector3[]): Vect
   const length = way.length();
   const across = new Vector3(-way.z, 0, way.x).divideScalar(length);
   const coast = line.coastToPass(stands).map((at) => at.sub(start));
-  const sag = -SAG_IN_OVERVIEW * length;
+  const sag = SAG_IN_OVERVIEW * length;
   if (coast.length === 0) {
     // Broken ones part from each other.
     const aside = line.isWhole ? ASIDE.fromHome * Math.abs(way.z) : -ASIDE.broken * way.z;
-    return across.multiplyScalar(Math.sign(way.x) * aside).setY(sag);
+    const low = line.isWhole ? sag : brokenSagInOverview({ x: way.x, y: way.z });
+    return across.multiplyScalar(Math.sign(way.x) * aside).setY(-low);
   }
   const homeSide = coast.reduce((sum, at) => sum + at.dot(across), 0);
   const outward = across.multiplyScalar(-Math.sign(homeSide));
@@ -35,7 +36,7 @@ export function hangInOverview(line: DeckLine, stands: readonly Vector3[]): Vect
     const share = hungShare(at.dot(way) / length ** 2);
     return share < LEAST_SHARE ? 0 : (at.dot(outward) + ROOM_AT_HOME) / share;
   });
-  return outward.multiplyScalar(Math.max(ASIDE.between * Math.abs(way.z), ...past)).setY(sag);
+  return outward.multiplyScalar(Math.max(ASIDE.between * Math.abs(way.z), ...past)).setY(-sag);
 }
 
 export function leanInOverview({ isWhole }: DeckLine): number {
