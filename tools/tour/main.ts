@@ -107,7 +107,10 @@ async function visitEach(stops: Iterable<PlannedStop>): Promise<void> {
     const sightings: Sighting[] = [];
     for (const pass of passes) sightings.push(await visit(site, stop, { ...pass, ...extras }));
     const faults = sightings.flatMap((sighting) => sighting.faults);
-    const sheet = await writeSheet(site, [stop.name, asked].filter(Boolean).join('.'), sightings);
+    // A long tour goes on without it.
+    const sheet = await writeSheet(site, [stop.name, asked].filter(Boolean).join('.'), sightings).catch(
+      (error) => `has no sheet: ${error}`,
+    );
     report(`${stop.name}  ${sheet}`, faults);
   }
 }
