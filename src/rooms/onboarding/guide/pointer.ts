@@ -13,7 +13,8 @@ import { tameTarget } from '../../../game/meta/onboarding/shaping';
 import { firstBattleIsPending, firstMatchIsPending } from '../../../game/meta/onboarding/stages';
 import { promptsTakeTurns } from '../needs';
 
-type Lead = readonly [selector: string, words: string];
+/** A card among its like carries the words itself: beside it they would seem to belong to its neighbour. */
+type Lead = readonly [selector: string, words: string, standsOnIt?: boolean];
 
 const PX = { fromEdge: 10, gap: 24, roomInside: 120, inside: 0.38 };
 const PLACINGS = { most: 5, everyMs: 500 };
@@ -36,12 +37,13 @@ export function createPointer(lifetime: Lifetime) {
       isLedTo(S, STAGE.taming) &&
       currentView() === 'creature' &&
       performance.now() - trainingLedAt < AFTER_TRAINING_MS;
-    const [selector, words = ''] = (nothingLiesOnTop() && !isWatching && nextLead(hasBeenOutside)) || [];
+    const lead = nothingLiesOnTop() && !isWatching && nextLead(hasBeenOutside);
+    const [selector, words = '', standsOnIt = false] = lead || [];
     const found = selector ? document.querySelector<HTMLElement>(selector) : null;
     pointAt(found?.closest('[hidden]') ? null : found);
     if (!target) return;
     bringIntoSight(target);
-    if (isTimeToPlace(target, words)) place(pointer, target, words);
+    if (isTimeToPlace(target, words)) place(pointer, target, words, standsOnIt);
   }
 
   /** Whenever the target lies elsewhere, and then until all around it has come to rest. */
@@ -98,7 +100,7 @@ function towardsTraining(): Lead | undefined {
 /** One who has looked at the world and left is let be, until the next start. */
 function towardsTaming(hasBeenOutside: boolean): Lead | undefined {
   const region = tameTarget(S, mvNow())?.region;
-  if (currentView() === 'world') return region && [`[data-enter="${region}"]`, t('ftue.coach.tame')];
+  if (currentView() === 'world') return region && [`[data-enter="${region}"]`, t('ftue.coach.tame'), true];
   if (!promptsTakeTurns() || hasBeenOutside || (S.ftue2?.worldSeen && !region)) return undefined;
   // A creature's page has no tabs.
   return [
@@ -108,12 +110,14 @@ function towardsTaming(hasBeenOutside: boolean): Lead | undefined {
 }
 
 /** The words look for a side where they hide nothing; their arrow points at the target from there. */
-function place(pointer: HTMLElement, target: HTMLElement, words: string): void {
+function place(pointer: HTMLElement, target: HTMLElement, words: string, standsOnIt: boolean): void {
   const label = pointer.querySelector('b');
   if (!label) return;
   setText(label, words);
   const { left, top, width, height } = target.getBoundingClientRect();
-  const spot = freestPlace(placesFor(target, label), label);
+  pointer.toggleAttribute('data-on-card', standsOnIt);
+  setStyle(pointer, 'width', `${Math.round(width)}px`);
+  const spot = standsOnIt ? placeOn(target, label) : freestPlace(placesFor(target, label), label);
   pointer.dataset.words = spot.side;
   const isBeside = spot.side === 'left' || spot.side === 'right';
   const tip = isBeside ? top + height / 2 - spot.top : left + width / 2 - spot.left;
@@ -121,23 +125,29 @@ function place(pointer: HTMLElement, target: HTMLElement, words: string): void {
   // Words that had to go farther up are tied to the target.
   const tie = spot.side === 'above' ? Math.max(0, -y - spot.height - PX.gap) : 0;
   pointer.toggleAttribute('data-tied', tie > 0);
-  const lengths = { left, top, width, height, '--x': x, '--y': y, '--tip': tip, '--tie': tie };
+  // Something else may stand between, at which their arrow would point: the ring alone must do.
+  pointer.toggleAttribute('data-far', spot.side === 'right' && x > width + 2 * PX.gap);
+  const lengths = { left, top, height, '--x': x, '--y': y, '--tip': tip, '--tie': tie };
   for (const [name, pixels] of Object.entries(lengths)) setStyle(pointer, name, `${Math.round(pixels)}px`);
 }
 
 /** On a tall card the words may stand over its picture. */
 function placesFor(target: HTMLElement, label: HTMLElement): (Box & { side: Side | 'inside' })[] {
   const around = placesAround(target, label, PX.gap);
+  const { offsetWidth, offsetHeight } = target;
+  const hasRoom = offsetHeight >= PX.roomInside && offsetWidth >= label.offsetWidth;
+  return hasRoom ? [...around, placeOn(target, label)] : around;
+}
+
+function placeOn(target: HTMLElement, label: HTMLElement): Box & { side: 'inside' } {
   const { left, top, width, height } = target.getBoundingClientRect();
-  if (height < PX.roomInside || width < label.offsetWidth) return around;
-  const inside = {
+  return {
     side: 'inside',
     left: left + (width - label.offsetWidth) / 2,
     top: top + PX.inside * height - label.offsetHeight,
     width: label.offsetWidth,
     height: label.offsetHeight,
-  } as const;
-  return [...around, inside];
+  };
 }
 
 function isInSight(element: HTMLElement): boolean {
