@@ -58,7 +58,7 @@ export function confirmMerge(): void {
     </div>
     <div class="mv-actions">
       <button type="button" class="btn plain" @click=${layer.close}>${t('prism.forge.confirm.cancel')}</button>
-      <button type="button" class="btn primary" ?disabled=${!isAgreed} @click=${() => agree(layer)}>${t('prism.forge.tab.merge')}</button>
+      <button type="button" class="btn primary" ?disabled=${!isAgreed} @click=${() => agree(layer)}>${t('prism.forge.merge-btn')}</button>
     </div>`;
   const dialog = openDialog({
     title: t('prism.forge.confirm.title', { name: pname }),
