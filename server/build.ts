@@ -6,6 +6,7 @@ import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
+import { MINUTE_MS } from '../src/game/core/time-units';
 import { takeTurn } from './build-turn';
 import { filesBelow } from './files';
 import { BUILD_FOLDER, ROOT } from './paths';
@@ -17,7 +18,7 @@ const STAMP = join(BUILD_FOLDER, '.built');
 const NEXT_BUILD = join(BUILD_FOLDER, '.next');
 const CODE_FOLDER = 'code/';
 /** What is older than the last build by more than this was not part of it. */
-const LONGEST_BUILD_MS = 600_000;
+const LONGEST_BUILD_MS = 10 * MINUTE_MS;
 const COMPRESSIBLE = /\.(html|js|css|json|svg|glb)$/;
 /** Quality 9 saves less than one byte in a hundred, and takes 25 times as long on code and 100 times on models. */
 const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } };

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { messageOf } from '../src/game/core/report';
+import { EVERY_ADDRESS } from './backend/addresses';
 import { demand, readBackendSettings, readSettingsFile } from './backend/settings';
 import { openStore, placeOfStore, storeExists } from './backend/store/open';
 import { buildIfStale } from './build';
@@ -13,7 +14,6 @@ import { serveGame } from './serve';
 const DEFAULT_PORT = 3000;
 const HIGHEST_PORT = 65_535;
 const LOOK_FOR_NPM_MS = 500;
-const EVERY_ADDRESS = '0.0.0.0';
 
 let port = DEFAULT_PORT;
 let host: string | undefined;

@@ -1,14 +1,15 @@
 // Accounts and their tokens. Of a token only the hash is stored, so the database alone lets nobody in.
 import { createHash, randomBytes, randomFillSync } from 'node:crypto';
+import { DAY_MS } from '../../src/game/core/time-units';
 import { blankBoardEntry, DELETED_NAME } from '../../src/game/wire/backend/deleted-trainer';
 import { newId } from '../../src/game/wire/backend/ids';
 import { doc } from '../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../src/game/wire/backend/protocol';
-import { CAPS, DAY, USUAL_PLAYERS_PER_ADDRESS } from './limits';
+import { CAPS, USUAL_PLAYERS_PER_ADDRESS } from './limits';
 import { demandSteadyTurn } from './quotas';
 import type { Reader, Step, Store } from './store';
 import { LABELS } from './store/filing';
-import { type Account, hidden, type StoredRef } from './store/kinds';
+import { type Account, hiddenDoc, type StoredRef } from './store/kinds';
 
 export interface Caller {
   uid: string;
@@ -25,14 +26,14 @@ export interface Admission {
 }
 
 const TOKEN_BYTES = 32;
-const NOTE_VISIT_EVERY_MS = DAY;
+const NOTE_VISIT_EVERY_MS = DAY_MS;
 const BOARD_KINDS = ['leaderboardEntry', 'hauntedSpeed'] as const;
 /** Two do, unless somebody goes on naming an account that is no more. */
 const MOST_ERASURES = 5;
 
 export const randomId = (): string => newId(randomFillSync);
 export const hashOf = (secret: string): string => createHash('sha256').update(secret).digest('hex');
-export const tokenRef = (token: string) => hidden('token', hashOf(token));
+export const tokenRef = (token: string) => hiddenDoc('token', hashOf(token));
 
 /** Where no token is known, a new account begins. `address` is null for this machine, which has no limit. */
 export async function admit(
@@ -48,9 +49,9 @@ export async function admit(
   }
   const newToken = randomBytes(TOKEN_BYTES).toString('base64url');
   const caller = { uid: randomId(), token: tokenRef(newToken), line };
-  await store.step(null, line ? [hidden('pace', line, 'newAccount')] : [], async (step) => {
+  await store.step(null, line ? [hiddenDoc('pace', line, 'newAccount')] : [], async (step) => {
     if (line) await demandSteadyTurn(step, line, 'newAccount', playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
-    await step.put(hidden('account', caller.uid), { seenAt: step.now, linked: [] });
+    await step.put(hiddenDoc('account', caller.uid), { seenAt: step.now, linked: [] });
     await step.put(caller.token, { uid: caller.uid });
   });
   return { caller, linked: [], tokenToUse: newToken };
@@ -63,7 +64,7 @@ async function admitKnown(
 ): Promise<Admission | null> {
   const reader = store.reader();
   const uid = (await reader.read(token))?.uid;
-  const account = uid && (await reader.read(hidden('account', uid)));
+  const account = uid && (await reader.read(hiddenDoc('account', uid)));
   if (!uid || !account) return null;
   if (reader.now - account.seenAt > NOTE_VISIT_EVERY_MS) {
     await store.step(uid, [], (step) => changeAccount(step, uid, { seenAt: step.now, isSpared: undefined }));
@@ -80,8 +81,8 @@ export async function demandSignedIn(reader: Reader, caller: Caller): Promise<vo
 }
 
 export async function changeAccount(step: Step, uid: string, change: Partial<Account>): Promise<void> {
-  const account = await step.read(hidden('account', uid));
-  if (account) await step.put(hidden('account', uid), { ...account, ...change });
+  const account = await step.read(hiddenDoc('account', uid));
+  if (account) await step.put(hiddenDoc('account', uid), { ...account, ...change });
 }
 
 /**
@@ -117,7 +118,7 @@ export async function sweepUnusedAccounts(store: Store, limit: number): Promise<
   const unused = await store.reader().rows({ kind: 'account', index }, limit);
   for (const { id: uid, version } of unused) {
     await store.step(uid, [], async (step) => {
-      const cameBack = (await step.row(hidden('account', uid)))?.version !== version;
+      const cameBack = (await step.row(hiddenDoc('account', uid)))?.version !== version;
       if (cameBack) return;
       if (await step.has(doc('user', uid))) await changeAccount(step, uid, { isSpared: true });
       else await eraseAccount(step, uid);

@@ -2,6 +2,8 @@
 import type { IncomingMessage } from 'node:http';
 import { isIPv6 } from 'node:net';
 
+/** To listen on all that this machine has. */
+export const EVERY_ADDRESS = '0.0.0.0';
 const IPV6_GROUPS = 8;
 const BITS_OF_GROUP = 16;
 /** Providers commonly give each household a network of its own, in which all addresses begin with the same so many. */

@@ -1,13 +1,14 @@
 // A commit: locks its paths, checks versions, works out each document, asks the rules, and writes. All or nothing.
 import { isOwnKey } from '../../src/game/core/own';
 import { isRecord } from '../../src/game/core/records';
+import { DAY_MS } from '../../src/game/core/time-units';
 import type { Fields } from '../../src/game/wire/backend/documents';
 import { type DocumentRef, doc, ID_FORM, type Kind } from '../../src/game/wire/backend/paths';
 import { BackendError, type Expectation } from '../../src/game/wire/backend/protocol';
 import type { Write } from '../../src/game/wire/backend/requests';
 import { type Caller, demandSignedIn } from './accounts';
 import { checkedChange, checkedDocument, isKnownField } from './frames';
-import { DAY, LARGEST_DOCUMENT, PACES, STORED_FOR_GOOD } from './limits';
+import { LARGEST_DOCUMENT, PACES, STORED_FOR_GOOD } from './limits';
 import { demandTurn, makeRoomFor } from './quotas';
 import { mayWrite, RULES } from './rules';
 import { noteRoster } from './rules/rosters';
@@ -32,17 +33,16 @@ const MAY_BE_LARGE: readonly Kind[] = ['cloudSave', 'cloudSaveBackup'];
 export async function commit(
   store: Store,
   caller: Caller,
-  writes: readonly Write[],
-  expectations: readonly Expectation[],
+  { writes, expect }: { writes: readonly Write[]; expect: readonly Expectation[] },
   mayGrow: boolean,
 ): Promise<number> {
   const { uid } = caller;
-  const concerned = [...writes, ...expectations].map(({ ref }) => ref);
+  const concerned = [...writes, ...expect].map(({ ref }) => ref);
   const outcomes = new Map<string, Outcome>();
   const growth = await store.step(uid, [...concerned, ...writes.flatMap(queuesPairedBy)], async (step) => {
     await step.load([caller.token, ...concerned]);
     await demandSignedIn(step, caller);
-    for (const expectation of expectations) await demandUnchanged(step, uid, expectation);
+    for (const expectation of expect) await demandUnchanged(step, uid, expectation);
     for (const [path, own] of byPath(writes)) outcomes.set(path, await workOut(step, uid, own[0].ref, own));
     for (const outcome of outcomes.values()) {
       if (!(await isAllowed(step, uid, outcome, outcomes))) throw refusal(outcome.ref);
@@ -125,7 +125,7 @@ async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<n
   const { ref, before, after } = outcome;
   // Only a linked account has a cloud save, and those are not made by the dozen.
   const { lifeMs = Number.POSITIVE_INFINITY } = FILING[ref.kind];
-  const isCounted = lifeMs > DAY && !MAY_BE_LARGE.includes(ref.kind);
+  const isCounted = lifeMs > DAY_MS && !MAY_BE_LARGE.includes(ref.kind);
   const row = isCounted ? await step.row(ref) : undefined;
   const lengthBefore = row ? row.body.length + ROW_LENGTH : 0;
   if (!after) {

@@ -11,8 +11,11 @@ import { QUERIES } from '../../src/game/wire/backend/queries';
 import { SOCKET_LIMITS } from './limits';
 import { idCountOf } from './store/kinds';
 
+/** Of ids in a path, and of characters in a version and in what a refusal tells. */
+const MOST = { ids: 3, version: 64, refusal: 80 };
+
 const ref = v.pipe(
-  v.object({ kind: v.picklist(keysOf(PATHS)), ids: listOf(id, 3) }),
+  v.object({ kind: v.picklist(keysOf(PATHS)), ids: listOf(id, MOST.ids) }),
   v.check(({ kind, ids }) => ids.length === idCountOf(kind)),
 );
 const query = v.object({
@@ -47,7 +50,7 @@ export const REQUEST = v.variant('type', [
   v.object({
     type: v.literal('commit'),
     writes: listOf(write, MOST_WRITES),
-    expect: listOf(v.object({ ref, version: v.nullable(text(64)) }), MOST_WRITES),
+    expect: listOf(v.object({ ref, version: v.nullable(text(MOST.version)) }), MOST_WRITES),
   }),
   v.object({ type: v.literal('call'), name: v.picklist(keysOf(CALL_REQUESTS)), request: v.unknown() }),
 ]);
@@ -63,7 +66,8 @@ export function checked<Output>(
 ): Output {
   const result = v.safeParse(schema, input, { abortEarly: true });
   if (result.success) return result.output;
-  throw new BackendError('invalid', `${what} ${v.getDotPath(result.issues[0]) ?? ''}`.slice(0, 80).trim());
+  const field = v.getDotPath(result.issues[0]) ?? '';
+  throw new BackendError('invalid', `${what} ${field}`.slice(0, MOST.refusal).trim());
 }
 
 export function checkedDocument<Of extends Kind>({ kind }: DocumentRef<Of>, fields: unknown): Fields<Of> {

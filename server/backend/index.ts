@@ -1,13 +1,13 @@
 // The backend of one process: its store, its sessions, and the sweep. It knows nothing of HTTP: see `mount.ts`.
 import { report } from '../../src/game/core/report';
+import { MINUTE_MS } from '../../src/game/core/time-units';
 import { sweepUnusedAccounts } from './accounts';
 import { identityProviders } from './functions/identity-providers';
 import { Guard } from './guard';
-import { MINUTE } from './limits';
 import { type Peer, Session } from './session';
 import type { BackendSettings } from './settings';
 import type { Store } from './store';
-import { hidden } from './store/kinds';
+import { hiddenDoc } from './store/kinds';
 import { openStore } from './store/open';
 import { Topics } from './topics';
 import { Watches } from './watches';
@@ -22,9 +22,9 @@ export interface RunningBackend {
   close(): Promise<void>;
 }
 
-const SWEEP = { everyMs: MINUTE, atOnce: 200 };
+const SWEEP = { everyMs: MINUTE_MS, atOnce: 200 };
 /** Never stored: its lock lets one process sweep at a time. */
-const SWEEPER = hidden('account', 'the sweeper');
+const SWEEPER = hiddenDoc('account', 'the sweeper');
 
 export async function startBackend(settings: BackendSettings, now?: () => number): Promise<RunningBackend> {
   const store = await openStore(settings, now);

@@ -1,21 +1,18 @@
 // Every limit of the backend, in one place.
+import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from '../../src/game/core/time-units';
 import type { Kind } from '../../src/game/wire/backend/paths';
 import { ASKING_PACES } from '../../src/game/wire/backend/sizes';
 
-export const SECOND = 1000;
-export const MINUTE = 60 * SECOND;
-export const HOUR = 60 * MINUTE;
-export const DAY = 24 * HOUR;
 const KILOBYTE = 1024;
 const MEGABYTE = 1024 * KILOBYTE;
 
 export const SOCKET_LIMITS = {
-  helloWithinMs: 10 * SECOND,
+  helloWithinMs: 10 * SECOND_MS,
   /** Until it has said who it is, it need not say more than that. */
   helloBytes: 4 * KILOBYTE,
-  pingEveryMs: 20 * SECOND,
+  pingEveryMs: 20 * SECOND_MS,
   /** Half the life of its TURN credentials. The next socket brings new ones. */
-  lifeMs: 12 * HOUR,
+  lifeMs: 12 * HOUR_MS,
   frameBytes: 4 * MEGABYTE,
   /** Honest frames stay far below both. Of megabytes of brackets the parser makes seconds of work. */
   frameDepth: 32,
@@ -29,7 +26,7 @@ export const SOCKET_LIMITS = {
   unreadBytes: MEGABYTE,
   unsentBytes: 8 * MEGABYTE,
   /** How long it may read nothing of what it is being sent. */
-  readsWithinMs: 10 * SECOND,
+  readsWithinMs: 10 * SECOND_MS,
   /** So many of the requests that still wait when it closes are carried out; and so many of one who is served last. */
   lastRequests: 20,
   lastExtraRequests: 3,
@@ -49,28 +46,28 @@ export const STORED_FOR_GOOD = { atOnce: 20 * MEGABYTE, perHour: 5 * MEGABYTE, u
 
 /** A cloud save is bounded by its own fields. */
 export const LARGEST_DOCUMENT = 256 * KILOBYTE;
-export const UNUSED_ACCOUNT_LIFE_MS = 30 * DAY;
+export const UNUSED_ACCOUNT_LIFE_MS = 30 * DAY_MS;
 
 /** How often one account may do a thing. New accounts are counted for each address. */
 export const PACES = {
   request: ASKING_PACES.request,
   invite: ASKING_PACES.invite,
-  report: { most: 20, withinMs: DAY },
+  report: { most: 20, withinMs: DAY_MS },
   /** Joining and pairing. */
-  rankedQueue: { most: 20, withinMs: 10 * MINUTE },
+  rankedQueue: { most: 20, withinMs: 10 * MINUTE_MS },
   /** Ranked matches that have not come to a battle, counted for each address. */
-  unplayed: { most: 20, withinMs: 10 * MINUTE },
+  unplayed: { most: 20, withinMs: 10 * MINUTE_MS },
   /** Ranked battles that broke off though both players were there. */
-  apart: { most: 3, withinMs: DAY },
-  clientError: { most: 1, withinMs: 5 * SECOND },
+  apart: { most: 3, withinMs: DAY_MS },
+  clientError: { most: 1, withinMs: 5 * SECOND_MS },
   /** Friend codes asked about that nobody has. There are 9,000 for each name. */
-  codeGuess: { most: 10, withinMs: 10 * MINUTE },
-  chat: { most: 5, withinMs: 10 * SECOND },
+  codeGuess: { most: 10, withinMs: 10 * MINUTE_MS },
+  chat: { most: 5, withinMs: 10 * SECOND_MS },
   /** Typed messages with words that had to be masked. */
-  rudeChat: { most: 3, withinMs: 10 * MINUTE },
-  signIn: { most: 20, withinMs: 10 * MINUTE },
+  rudeChat: { most: 3, withinMs: 10 * MINUTE_MS },
+  signIn: { most: 20, withinMs: 10 * MINUTE_MS },
   /** After a whole school has come in at once, there is another every nine seconds. */
-  newAccount: { most: USUAL_PLAYERS_PER_ADDRESS, withinMs: 30 * MINUTE },
+  newAccount: { most: USUAL_PLAYERS_PER_ADDRESS, withinMs: 30 * MINUTE_MS },
 };
 
 interface Cap {

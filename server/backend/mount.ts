@@ -6,7 +6,7 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { attempt, report } from '../../src/game/core/report';
 import { LINK_PATH } from '../../src/game/meta/social/friend-codes';
 import { SIGN_IN_RETURN, SOCKET_PATH } from '../../src/game/wire/backend/protocol';
-import { lineOf } from './addresses';
+import { EVERY_ADDRESS, lineOf } from './addresses';
 import { workFor } from './guard/payers';
 import { handOver, watchConnections } from './guard/web';
 import type { RunningBackend } from './index';
@@ -17,7 +17,6 @@ import { answerSignInReturn } from './sign-in-return';
 
 const WEB_ORIGIN = /^https?:\/\/(.+)$/;
 const HOST_NAME = /^([\w.-]+|\[[\da-f:]+\])(:\d+)?$/i;
-const EVERY_ADDRESS = '0.0.0.0';
 const GOODBYE_MS = 2000;
 
 const UNTRUSTED_PROXY =

@@ -5,13 +5,15 @@ import { CAPS, PACES } from './limits';
 import { isRecent } from './rules/rule';
 import type { Reader, Step } from './store';
 import { FILING } from './store/filing';
-import { hidden, type Stored } from './store/kinds';
+import { hiddenDoc, type Stored } from './store/kinds';
+
+type Pace = keyof typeof PACES;
 
 /** Counts one use. False, and nothing counted, when there have been too many of late. */
-export async function takeTurn(step: Step, who: string, pace: keyof typeof PACES): Promise<boolean> {
+export async function takeTurn(step: Step, who: string, pace: Pace): Promise<boolean> {
   const times = await recentUses(step, who, pace);
   if (times.length >= PACES[pace].most) return false;
-  await step.put(hidden('pace', who, pace), { times: [...times, step.now] });
+  await step.put(hiddenDoc('pace', who, pace), { times: [...times, step.now] });
   return true;
 }
 
@@ -19,45 +21,31 @@ export async function takeTurn(step: Step, who: string, pace: keyof typeof PACES
  * Counts one use of what fills again one by one: whoever uses it all up keeps the next of the same address waiting for
  * seconds, and not until the whole time is over. `share` is of the usual limit.
  */
-export async function demandSteadyTurn(
-  step: Step,
-  who: string,
-  pace: keyof typeof PACES,
-  share: number,
-): Promise<void> {
+export async function demandSteadyTurn(step: Step, who: string, pace: Pace, share: number): Promise<void> {
   const { most, withinMs } = PACES[pace];
-  const usedUntil = (await step.read(hidden('pace', who, pace)))?.times.at(-1) ?? 0;
+  const usedUntil = (await step.read(hiddenDoc('pace', who, pace)))?.times.at(-1) ?? 0;
   // One that lies too far ahead is from before the clock was set back.
   const from = usedUntil > step.now + withinMs ? step.now : Math.max(usedUntil, step.now);
   const until = from + Math.floor(withinMs / (most * share));
   if (until > step.now + withinMs) throw new BackendError('too-many', pace);
-  await step.put(hidden('pace', who, pace), { times: [until] });
+  await step.put(hiddenDoc('pace', who, pace), { times: [until] });
 }
 
 /** Until when there have been too many. Undefined while there may be another. */
-export async function restsUntil(
-  reader: Reader,
-  who: string,
-  pace: keyof typeof PACES,
-): Promise<number | undefined> {
+export async function restsUntil(reader: Reader, who: string, pace: Pace): Promise<number | undefined> {
   const { most, withinMs } = PACES[pace];
   const [oldest, ...others] = await recentUses(reader, who, pace);
   return others.length + 1 >= most ? oldest + withinMs : undefined;
 }
 
-export async function demandTurn(...[step, who, pace]: Parameters<typeof takeTurn>): Promise<void> {
+export async function demandTurn(step: Step, who: string, pace: Pace): Promise<void> {
   if (!(await takeTurn(step, who, pace))) throw new BackendError('too-many', pace);
 }
 
 /** The last ones counted. */
-export async function giveTurnsBack(
-  step: Step,
-  who: string,
-  pace: keyof typeof PACES,
-  count: number,
-): Promise<void> {
+export async function giveTurnsBack(step: Step, who: string, pace: Pace, count: number): Promise<void> {
   const times = await recentUses(step, who, pace);
-  await step.put(hidden('pace', who, pace), { times: times.slice(0, Math.max(0, times.length - count)) });
+  await step.put(hiddenDoc('pace', who, pace), { times: times.slice(0, Math.max(0, times.length - count)) });
 }
 
 interface Written {
@@ -87,7 +75,7 @@ export async function makeRoomFor(step: Step, writer: string, commit: Iterable<W
   }
 }
 
-async function recentUses(reader: Reader, who: string, pace: keyof typeof PACES): Promise<number[]> {
-  const stored = await reader.read(hidden('pace', who, pace));
+async function recentUses(reader: Reader, who: string, pace: Pace): Promise<number[]> {
+  const stored = await reader.read(hiddenDoc('pace', who, pace));
   return stored?.times.filter((time) => isRecent(time, PACES[pace].withinMs, reader)) ?? [];
 }

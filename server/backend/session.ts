@@ -112,13 +112,14 @@ export class Session {
   receive(text: string): void {
     this.partialLength = 0;
     if (this.isOver) return;
-    if (this.hasSaidHello) this.takeFrame(text);
-    else {
-      const frame = text.length <= SOCKET_LIMITS.helloBytes ? parsedOrNothing(text) : undefined;
-      this.hasSaidHello = v.is(HELLO, frame);
-      if (v.is(HELLO, frame)) this.backlog.add(() => this.greet(frame));
-      else void this.end();
+    if (this.hasSaidHello) {
+      this.takeFrame(text);
+      return;
     }
+    const frame = text.length <= SOCKET_LIMITS.helloBytes ? parsedOrNothing(text) : undefined;
+    if (!v.is(HELLO, frame)) return void this.end();
+    this.hasSaidHello = true;
+    this.backlog.add(() => this.greet(frame));
   }
 
   /** A page sends its last commits as it closes. They are still made, and then nothing is left of it. */
@@ -142,13 +143,12 @@ export class Session {
       this.send({ type: 'outdated' });
       return void this.end();
     }
-    const { caller, linked, tokenToUse } = await this.enter([token ?? [], formerTokens].flat()).catch(
-      (error) => {
-        // So that the page can tell its player.
-        if (error instanceof BackendError) this.fail(NO_REQUEST, error);
-        throw error;
-      },
-    );
+    const tokens = [token, ...formerTokens].filter((shown) => typeof shown === 'string');
+    const { caller, linked, tokenToUse } = await this.enter(tokens).catch((error) => {
+      // So that the page can tell its player.
+      if (error instanceof BackendError) this.fail(NO_REQUEST, error);
+      throw error;
+    });
     if (this.isOver) return;
     this.caller = caller;
     clearTimeout(this.deadline);
@@ -246,7 +246,7 @@ export class Session {
     if (request.type === 'commit') {
       const { line } = this;
       const mayGrow = guard.mayStoreMore(line);
-      line.storedLength += await commit(store, caller, request.writes, request.expect, mayGrow);
+      line.storedLength += await commit(store, caller, request, mayGrow);
       return;
     }
     if (request.type === 'call')

@@ -9,21 +9,21 @@ import { BackendError } from '../../src/game/wire/backend/protocol';
 import type { Caller } from './accounts';
 import { giveTurnsBack, restsUntil, takeTurn } from './quotas';
 import type { Reader, Step, Store } from './store';
-import { hidden, type Stored } from './store/kinds';
+import { hiddenDoc, type Stored } from './store/kinds';
 
 type Match = Fields<'rankedMatch'>;
 type Seeker = Stored['seeker'];
 
 /** At every write of an entry in the queue. */
 export async function checkSeeker(step: Step, { uid, line }: Caller): Promise<void> {
-  const ref = hidden('seeker', uid);
+  const ref = hiddenDoc('seeker', uid);
   const known = await step.read(ref);
   if (known?.line !== line) await step.put(ref, { hasPlayed: known?.hasPlayed ?? false, line });
   if (!(await mayBePaired(step, uid))) throw new BackendError('too-many', 'unplayed');
 }
 
 export async function mayBePaired(reader: Reader, uid: string): Promise<boolean> {
-  const seeker = await reader.read(hidden('seeker', uid));
+  const seeker = await reader.read(hiddenDoc('seeker', uid));
   return !seeker?.line || seeker.hasPlayed || !(await restsUntil(reader, seeker.line, 'unplayed'));
 }
 
@@ -34,7 +34,7 @@ export async function isOftenApart(reader: Reader, uid: string): Promise<boolean
 /** After a match has been made, or has changed. */
 export async function notePlay(store: Store, before: Match | null, after: Match | null): Promise<void> {
   if (!after || before?.phase === after.phase || after.phase === 'ban' || after.phase === 'draft') return;
-  const note = before?.phase === 'battle' ? countIfApart : count;
+  const note = before?.phase === 'battle' ? countIfApart : countPairing;
   await note(store, after).catch((error) => report('backend.unplayed', error));
 }
 
@@ -45,39 +45,45 @@ async function countIfApart(
 ): Promise<void> {
   if (winnerUid || !p1Ready || !p2Ready) return;
   const uids = [p1Uid, p2Uid];
-  const paces = uids.map((uid) => hidden('pace', uid, 'apart'));
+  const paces = uids.map((uid) => hiddenDoc('pace', uid, 'apart'));
   await store.step(null, paces, async (step) => {
     for (const uid of uids) await takeTurn(step, uid, 'apart');
   });
 }
 
-async function count(store: Store, match: Match): Promise<void> {
+/** A match counts when it is made, no more once its battle begins, and for whoever leaves it before that. */
+async function countPairing(store: Store, match: Match): Promise<void> {
   const { phase, p1Uid, p2Uid, winnerUid } = match;
-  const refs = [p1Uid, p2Uid].map((uid) => hidden('seeker', uid));
+  const leaver = leaverOf(match);
+  const refs = [p1Uid, p2Uid].map((uid) => hiddenDoc('seeker', uid));
   const read = (reader: Reader) => Promise.all(refs.map((ref) => reader.read(ref)));
   const lines = (await read(store.reader())).flatMap((seeker) => seeker?.line ?? []);
   const entries = [p1Uid, p2Uid].map((uid) => doc('rankedQueue', uid));
-  const paces = lines.map((line) => hidden('pace', line, 'unplayed'));
-  const accounts = [p1Uid, p2Uid].map((uid) => hidden('account', uid));
+  const paces = lines.map((line) => hiddenDoc('pace', line, 'unplayed'));
+  const accounts = [p1Uid, p2Uid].map((uid) => hiddenDoc('account', uid));
   await store.step(null, [...refs, ...entries, ...paces, ...accounts], async (step) => {
     const [chooser, chosen] = await read(step);
     if (!chooser || !chosen) return;
-    const leaver = phase === 'done' ? Number(winnerUid === p1Uid) : undefined;
-    if (leaver !== undefined)
-      await endSearch(step, entries[leaver], [match.p1Ticket, match.p2Ticket][leaver]);
+    if (leaver) await endSearch(step, entries[leaver.side], leaver.ticket);
     // Whoever has waited must not run out of searches by it.
-    if (leaver !== undefined && winnerUid) await giveTurnsBack(step, winnerUid, 'rankedQueue', 1);
+    if (leaver && winnerUid) await giveTurnsBack(step, winnerUid, 'rankedQueue', 1);
     if (chooser.line === chosen.line) return;
     const isCounted = !chooser.hasPlayed;
     if (phase === 'lobby' && isCounted) await countFor(step, chooser);
     if (phase !== 'lobby' && isCounted && chooser.line)
       await giveTurnsBack(step, chooser.line, 'unplayed', 1);
-    if (leaver !== undefined) await countFor(step, [chooser, chosen][leaver]);
+    if (leaver) await countFor(step, [chooser, chosen][leaver.side]);
     for (const [side, seeker] of [chooser, chosen].entries()) {
-      const hasPlayed = phase === 'battle' || (seeker.hasPlayed && side !== leaver);
+      const hasPlayed = phase === 'battle' || (seeker.hasPlayed && side !== leaver?.side);
       if (hasPlayed !== seeker.hasPlayed) await step.put(refs[side], { ...seeker, hasPlayed });
     }
   });
+}
+
+/** Who has left before it came to a battle: the one who has chosen (0), or the chosen one (1). */
+function leaverOf({ phase, winnerUid, p1Uid, p1Ticket, p2Ticket }: Match) {
+  if (phase !== 'done') return undefined;
+  return winnerUid === p1Uid ? { side: 1, ticket: p2Ticket } : { side: 0, ticket: p1Ticket };
 }
 
 /** Until its next search nobody can choose the leaver, and it can choose nobody. That search may have begun already. */

@@ -4,7 +4,7 @@ import { BackendError, type Provider } from '../../../src/game/wire/backend/prot
 import { changeAccount, deleteAccount, hashOf, randomId, tokenRef } from '../accounts';
 import { demandTurn } from '../quotas';
 import type { Step } from '../store';
-import { hidden, type StoredRef } from '../store/kinds';
+import { hiddenDoc, type StoredRef } from '../store/kinds';
 import { asCaller, type Functions } from './context';
 
 const MOST_CLAIMS = 10;
@@ -19,7 +19,7 @@ export const ACCOUNT_FUNCTIONS: Functions<
     const nonce = randomId() + randomId();
     await asCaller(context, [], async (step) => {
       await demandTurn(step, caller.uid, 'signIn');
-      await step.put(hidden('signIn', caller.token.ids[0]), { nonce });
+      await step.put(hiddenDoc('signIn', caller.token.ids[0]), { nonce });
     });
     return { nonce, authorizationAddress: await providers.authorizationAddress(provider, nonce) };
   },
@@ -27,8 +27,8 @@ export const ACCOUNT_FUNCTIONS: Functions<
   async signInFinish(context, { provider, idToken }) {
     const { caller, providers, store } = context;
     const { subject, nonce } = await providers.verify(provider, idToken, store.now());
-    const identity = hidden('identity', hashOf(`${provider} ${subject}`));
-    const started = hidden('signIn', caller.token.ids[0]);
+    const identity = hiddenDoc('identity', hashOf(`${provider} ${subject}`));
+    const started = hiddenDoc('signIn', caller.token.ids[0]);
     return asCaller(context, [identity], async (step) => {
       const expected = await step.read(started);
       if (!expected || expected.nonce !== nonce) throw new BackendError('invalid', 'nonce');
@@ -49,7 +49,7 @@ export const ACCOUNT_FUNCTIONS: Functions<
     const { uid } = context.caller;
     const from = (await context.store.reader().read(tokenRef(profileIdToken)))?.uid;
     if (!from) return { ok: false, error: 'unknown-token' };
-    return asCaller(context, [hidden('account', from)], async (step) => {
+    return asCaller(context, [hiddenDoc('account', from)], async (step) => {
       if (!(await step.has(doc('user', from)))) return { ok: false, error: 'no-profile' };
       if (from !== uid) await moveTrainer(step, from, uid);
       return { ok: true };
@@ -69,10 +69,10 @@ async function link(
   provider: Provider,
   identity: StoredRef<'identity'>,
 ): Promise<string> {
-  const linked = (await step.read(hidden('account', caller)))?.linked ?? [];
+  const linked = (await step.read(hiddenDoc('account', caller)))?.linked ?? [];
   const uid = linked.includes(provider) ? randomId() : caller;
   if (uid === caller) await changeAccount(step, uid, { linked: [...linked, provider] });
-  else await step.put(hidden('account', uid), { seenAt: step.now, linked: [provider] });
+  else await step.put(hiddenDoc('account', uid), { seenAt: step.now, linked: [provider] });
   await step.put(identity, { uid });
   return uid;
 }

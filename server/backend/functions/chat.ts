@@ -16,7 +16,7 @@ import { LONGEST_INBOX } from '../limits';
 import { restsUntil, takeTurn } from '../quotas';
 import { hasBlocked } from '../rules/rule';
 import type { Reader, Step } from '../store';
-import { hidden } from '../store/kinds';
+import { hiddenDoc } from '../store/kinds';
 import { masked, tidied } from './chat-filter';
 import { asCaller, type Functions } from './context';
 
@@ -140,7 +140,7 @@ async function statusOf(reader: Reader, uid: string): Promise<ChatStatus> {
 }
 
 async function mayType(reader: Reader, uid: string): Promise<boolean> {
-  return (await reader.read(hidden('account', uid)))?.mayType === true;
+  return (await reader.read(hiddenDoc('account', uid)))?.mayType === true;
 }
 
 async function nameOf(reader: Reader, uid: string): Promise<string> {

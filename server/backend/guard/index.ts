@@ -3,6 +3,7 @@
 import { constants, PerformanceObserver } from 'node:perf_hooks';
 import { getHeapStatistics } from 'node:v8';
 import { attempt } from '../../../src/game/core/report';
+import { MINUTE_MS } from '../../../src/game/core/time-units';
 import { CONNECTIONS_PER_PLAYER, STORED_FOR_GOOD, USUAL_PLAYERS_PER_ADDRESS } from '../limits';
 import { type Connection, type Guest, Line } from './lines';
 import { noteOnceADay } from './notes';
@@ -27,7 +28,7 @@ const OUT_FOR_MS = 4000;
 /** Of what is in use after a collection, not of what still lies about. */
 const FULL_SHARE_OF_HEAP = 0.4;
 /** Who has asked for nothing for so long makes place. An open page says every 15 s that its player is there. */
-const SILENT_MS = 60_000;
+const SILENT_MS = MINUTE_MS;
 /** One player may have a few at once. */
 const TABS = 5;
 
@@ -43,9 +44,13 @@ export class Guard {
     isExtra: (guest) => this.isExtra(guest),
     isLeft: () => this.extraMs > 0,
   });
+  /** What most lines use of the process's time, and more. */
   private usualShare = 0;
+  /** A line that uses no more than this is ordinary, and never waits. */
   private ordinaryShare = 1;
+  /** What all the others may have beyond it. It shrinks while the process answers late. */
   private extraShare = EXTRA.most;
+  /** What is left of that for now. */
   private extraMs = EXTRA_MS.saved;
   private lookedAt = performance.now();
   private waitedMs = totalWaitMs();
@@ -135,7 +140,7 @@ export class Guard {
     const present = [...this.lines.values()].filter((line) => line.connections.size);
     present.sort((one, other) => one.share - other.share);
     // Of a quarter, so that many abusers do not make themselves the usual ones.
-    this.usualShare = present[present.length >> 2]?.share ?? 0;
+    this.usualShare = present[Math.floor(present.length / 4)]?.share ?? 0;
     this.ordinaryShare = Math.max(this.usualShare * ORDINARY.timesUsual, equalPart(present));
   }
 

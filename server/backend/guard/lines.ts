@@ -1,6 +1,7 @@
 // Who is connected, and what they use. A line is what one household or one machine can have, and its guests are the
 // accounts that share it.
-import { HOUR, STORED_FOR_GOOD } from '../limits';
+import { HOUR_MS } from '../../../src/game/core/time-units';
+import { STORED_FOR_GOOD } from '../limits';
 import { lately, type Payer } from './payers';
 
 export interface Connection {
@@ -113,7 +114,7 @@ export class Line {
 
   /** To be called now and again. False when there is nothing left to know of it. */
   tidy(ms: number): boolean {
-    this.storedLength = Math.max(0, this.storedLength - (ms * STORED_FOR_GOOD.perHour) / HOUR);
+    this.storedLength = Math.max(0, this.storedLength - (ms * STORED_FOR_GOOD.perHour) / HOUR_MS);
     const present = new Set([...this.connections].map(({ guest }) => guest));
     this.players = Math.max(1, present.size);
     for (const [name, guest] of this.guests) {

@@ -2,7 +2,7 @@
 import type { FRIEND_DOCUMENTS } from '../../../src/game/wire/backend/documents/friends';
 import { doc } from '../../../src/game/wire/backend/paths';
 import { ASKING_PACES, PLAYED_TOGETHER_MS } from '../../../src/game/wire/backend/sizes';
-import { hidden } from '../store/kinds';
+import { hiddenDoc } from '../store/kinds';
 import { rosterOf } from './rosters';
 import {
   type Access,
@@ -93,8 +93,8 @@ async function mayInvite({ uid, ids: [receiver], reader }: Access): Promise<bool
   if (await hasBlocked(reader, receiver, uid)) return false;
   return (
     (await areFriends(reader, receiver, uid)) ||
-    (await reader.has(hidden('partyMate', uid, receiver))) ||
-    reader.has(hidden('partyMate', receiver, uid))
+    (await reader.has(hiddenDoc('partyMate', uid, receiver))) ||
+    reader.has(hiddenDoc('partyMate', receiver, uid))
   );
 }
 

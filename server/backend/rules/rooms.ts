@@ -1,9 +1,10 @@
 // A room, and all that hangs on its id. A seat is claimed by a plain update: these rules are what decides the race.
+import { MINUTE_MS } from '../../../src/game/core/time-units';
 import { PARTY_SEATS } from '../../../src/game/meta/party/members';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import type { ROOM_DOCUMENTS } from '../../../src/game/wire/backend/documents/rooms';
 import { SEATS, type Seat, seatedAt, seatField, seatOf } from '../../../src/game/wire/backend/seats';
-import { MINUTE, MOST_SEATS_TAKEN } from '../limits';
+import { MOST_SEATS_TAKEN } from '../limits';
 import { endOfConnection, isHost, isMember, isPlainId, roomsSatIn, rosterOf } from './rosters';
 import {
   type Access,
@@ -18,7 +19,7 @@ import {
   secondInPath,
 } from './rule';
 
-const LONGEST_VOTE_MS = MINUTE;
+const LONGEST_VOTE_MS = MINUTE_MS;
 
 const selfOrHost = (access: Access) => secondInPath(access) || isHost(access);
 const isAboutCaller = ({ uid, ids, after }: Change<'rejoin' | 'spectator'>) =>

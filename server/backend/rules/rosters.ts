@@ -1,10 +1,11 @@
 // Who belongs to a match. The server notes it whenever a room is written, and still knows when the room is gone.
+import { HOUR_MS } from '../../../src/game/core/time-units';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { doc } from '../../../src/game/wire/backend/paths';
 import { SEATS, seatedAt, seatOf } from '../../../src/game/wire/backend/seats';
-import { HOUR, MOST_ROSTERS } from '../limits';
+import { MOST_ROSTERS } from '../limits';
 import type { Reader, Step } from '../store';
-import { hidden, type Roster } from '../store/kinds';
+import { hiddenDoc, type Roster } from '../store/kinds';
 import type { Access } from './rule';
 
 /** A ranked match signals under "ranked-<match>" and is watched under "rk-<match>". */
@@ -12,7 +13,7 @@ const RANKED_KEY = /^(?:ranked|rk)-([^-]+)$/;
 /** A room or a ranked match, and then the name of one peer. */
 const CONNECTION = /^((?:ranked-|rk-)?[^-]+)(?:-(.+))?$/;
 const MOST_MEMBERS = 100;
-const RENEW_AFTER_MS = HOUR;
+const RENEW_AFTER_MS = HOUR_MS;
 
 /** The ids of rooms and matches must not blur the names of connections. */
 export function isPlainId(id: string): boolean {
@@ -21,7 +22,7 @@ export function isPlainId(id: string): boolean {
 
 export async function rosterOf(reader: Reader, roomKey: string): Promise<Roster | null> {
   const matchId = RANKED_KEY.exec(roomKey)?.[1];
-  if (!matchId) return reader.read(hidden('roster', roomKey));
+  if (!matchId) return reader.read(hiddenDoc('roster', roomKey));
   const match = await reader.read(doc('rankedMatch', matchId));
   return match && { hostUid: match.p1Uid, members: [match.p1Uid, match.p2Uid], seats: {}, renewedAt: 0 };
 }
@@ -52,7 +53,7 @@ export async function endOfConnection({ uid, ids, reader }: Access): Promise<'ho
 
 /** The rooms in which the player has a seat right now. */
 export async function roomsSatIn(reader: Reader, uid: string): Promise<string[]> {
-  const known = (await reader.read(hidden('sitting', uid)))?.roomIds ?? [];
+  const known = (await reader.read(hiddenDoc('sitting', uid)))?.roomIds ?? [];
   const rooms = await Promise.all(known.map((roomId) => reader.read(doc('room', roomId))));
   return known.filter((_, index) => {
     const room = rooms[index];
@@ -69,7 +70,7 @@ export async function noteRoster(
 ): Promise<void> {
   const { hostUid } = room;
   if (seatOf(room, caller)) await noteSitting(step, caller, roomId);
-  const known = await step.read(hidden('roster', roomId));
+  const known = await step.read(hiddenDoc('roster', roomId));
   const seats = { ...known?.seats };
   const newcomers: string[] = [];
   for (const seat of SEATS) {
@@ -77,16 +78,16 @@ export async function noteRoster(
     if (!uid || seats[seat] === uid) continue;
     seats[seat] = uid;
     newcomers.push(uid);
-    if (room.private) await step.put(hidden('partyMate', hostUid, uid), {});
+    if (room.private) await step.put(hiddenDoc('partyMate', hostUid, uid), {});
   }
   if (known && !newcomers.length && step.now - known.renewedAt < RENEW_AFTER_MS) return;
   const guests = [...(known?.members.slice(1) ?? []), ...newcomers].slice(-MOST_MEMBERS);
   const members = [...new Set([hostUid, ...guests, ...Object.values(seats)])];
-  await step.put(hidden('roster', roomId), { hostUid, members, seats, renewedAt: step.now });
+  await step.put(hiddenDoc('roster', roomId), { hostUid, members, seats, renewedAt: step.now });
   if (!known) await step.trim('roster', hostUid, MOST_ROSTERS);
 }
 
 async function noteSitting(step: Step, uid: string, roomId: string): Promise<void> {
-  if ((await step.read(hidden('sitting', uid)))?.roomIds.includes(roomId)) return;
-  await step.put(hidden('sitting', uid), { roomIds: [...(await roomsSatIn(step, uid)), roomId] });
+  if ((await step.read(hiddenDoc('sitting', uid)))?.roomIds.includes(roomId)) return;
+  await step.put(hiddenDoc('sitting', uid), { roomIds: [...(await roomsSatIn(step, uid)), roomId] });
 }

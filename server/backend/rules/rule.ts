@@ -1,8 +1,8 @@
 // What a rule is asked, and the tests that many rules share. A rule only reads.
+import { SECOND_MS } from '../../../src/game/core/time-units';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { type DocumentRef, doc, type Kind } from '../../../src/game/wire/backend/paths';
 import { isSameJson } from '../../../src/game/wire/backend/same-json';
-import { SECOND } from '../limits';
 import type { Reader } from '../store';
 
 export interface Access {
@@ -35,7 +35,7 @@ export interface Rule<Of extends Kind> {
 export type Rules<Kinds extends Kind> = { [Of in Kinds]: Rule<Of> };
 
 /** A page's idea of the server's clock is never quite exact. */
-const CLOCK_TOLERANCE_MS = 15 * SECOND;
+const CLOCK_TOLERANCE_MS = 15 * SECOND_MS;
 
 export const anyone = () => true;
 export const nobody = () => false;

@@ -1,11 +1,11 @@
 // A trainer's own documents, the claims on names and codes, and what only the operator reads or writes.
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '../../../src/game/core/time-units';
 import { checkTrainerName } from '../../../src/game/meta/collection/names';
 import type { OPERATOR_DOCUMENTS } from '../../../src/game/wire/backend/documents/operator';
 import type { TRAINER_DOCUMENTS } from '../../../src/game/wire/backend/documents/trainers';
 import { doc } from '../../../src/game/wire/backend/paths';
-import { DAY, HOUR, MINUTE } from '../limits';
 import type { Reader } from '../store';
-import { hidden } from '../store/kinds';
+import { hiddenDoc } from '../store/kinds';
 import {
   type Access,
   anyone,
@@ -23,10 +23,10 @@ import {
 type Claim = 'username' | 'friendCode' | 'gameServiceLink';
 
 /** A name is claimed a moment before the profile that bears it is written. */
-const CLAIM_GRACE_MS = MINUTE;
+const CLAIM_GRACE_MS = MINUTE_MS;
 /** The last and the first places on earth in which a day begins. */
-const BEHIND_UTC_MS = 12 * HOUR;
-const AHEAD_OF_UTC_MS = 14 * HOUR;
+const BEHIND_UTC_MS = 12 * HOUR_MS;
+const AHEAD_OF_UTC_MS = 14 * HOUR_MS;
 
 const cloudSave = {
   ...OWN,
@@ -102,11 +102,11 @@ export const OPERATOR_RULES: Rules<keyof typeof OPERATOR_DOCUMENTS> = {
 function isTodayOrYesterday(date: string, { now }: Reader): boolean {
   const dateAt = (time: number) => new Date(time).toISOString().slice(0, date.length);
   const isDate = /^\d{4}-\d\d-\d\d$/.test(date);
-  return isDate && date >= dateAt(now - DAY - BEHIND_UTC_MS) && date <= dateAt(now + AHEAD_OF_UTC_MS);
+  return isDate && date >= dateAt(now - DAY_MS - BEHIND_UTC_MS) && date <= dateAt(now + AHEAD_OF_UTC_MS);
 }
 
 async function isLinked({ uid, reader }: Access): Promise<boolean> {
-  return Boolean((await reader.read(hidden('account', uid)))?.linked.length);
+  return Boolean((await reader.read(hiddenDoc('account', uid)))?.linked.length);
 }
 
 /** A name that later rules refuse stays with the trainer who has it. */

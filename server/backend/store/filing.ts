@@ -1,9 +1,10 @@
 // How each kind is filed: whose it is, how long it lives after its last write, and by what queries find it.
+import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from '../../../src/game/core/time-units';
 import { RESULT_HOLDS_MS } from '../../../src/game/meta/matches/accounts';
 import { INVITE_TTL_MS } from '../../../src/game/meta/party/invites';
 import { ROOM_TTL_MS } from '../../../src/game/meta/party/persist';
 import { DECLINE_COOLDOWN_MS } from '../../../src/game/meta/social/reach';
-import { DAY, HOUR, MINUTE, SECOND, UNUSED_ACCOUNT_LIFE_MS } from '../limits';
+import { UNUSED_ACCOUNT_LIFE_MS } from '../limits';
 import type { Stored, StoredKind } from './kinds';
 
 /** A query asks for one label, and gets its documents in the order of their numbers. */
@@ -42,7 +43,7 @@ const personal = { accounts: firstId };
 
 const signal: Filing<'hostSignal' | 'guestSignal'> = {
   accounts: itsWriter,
-  lifeMs: 10 * MINUTE,
+  lifeMs: 10 * MINUTE_MS,
   index: ({ fields }) => ({ a: [ALL, fields.ts] }),
 };
 
@@ -77,8 +78,8 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
     index: ({ now }) => ({ a: [ALL, now] }),
   },
   inviteReply: { accounts: senderFirst, lifeMs: INVITE_TTL_MS },
-  ping: { accounts: senderFirst, lifeMs: DAY, index: ({ now }) => ({ a: [ALL, now] }) },
-  matchMates: { accounts: itsWriter, lifeMs: 2 * DAY, showsExpiry: true },
+  ping: { accounts: senderFirst, lifeMs: DAY_MS, index: ({ now }) => ({ a: [ALL, now] }) },
+  matchMates: { accounts: itsWriter, lifeMs: 2 * DAY_MS, showsExpiry: true },
 
   room: {
     accounts: itsHost,
@@ -91,29 +92,29 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
     },
   },
   dropResult: { accounts: ({ ids, writer }) => [writer, ids[1]], lifeMs: RESULT_HOLDS_MS },
-  rejoin: { accounts: secondId, lifeMs: HOUR },
-  spectator: { accounts: secondId, lifeMs: HOUR },
+  rejoin: { accounts: secondId, lifeMs: HOUR_MS },
+  spectator: { accounts: secondId, lifeMs: HOUR_MS },
   hostSignal: signal,
   guestSignal: signal,
-  rematch: { accounts: itsHost, lifeMs: 2 * MINUTE, showsExpiry: true },
-  matchLeavers: { accounts: itsWriter, lifeMs: HOUR, showsExpiry: true },
-  matchChat: { accounts: itsWriter, lifeMs: HOUR, showsExpiry: true },
+  rematch: { accounts: itsHost, lifeMs: 2 * MINUTE_MS, showsExpiry: true },
+  matchLeavers: { accounts: itsWriter, lifeMs: HOUR_MS, showsExpiry: true },
+  matchChat: { accounts: itsWriter, lifeMs: HOUR_MS, showsExpiry: true },
   // Not the sender's: whoever reports a message needs it, also when its sender is gone.
   chatMessage: {
     accounts: secondId,
-    lifeMs: DAY,
+    lifeMs: DAY_MS,
     index: ({ fields }) => ({ a: [ALL, fields.at] }),
   },
 
   rankedQueue: {
     accounts: firstId,
-    lifeMs: 90 * SECOND,
+    lifeMs: 90 * SECOND_MS,
     showsExpiry: true,
     index: ({ fields, now }) => ({ a: [ALL, Math.min(fields.queuedAt, now)] }),
   },
   rankedMatch: {
     accounts: ({ fields }) => [fields.p1Uid, fields.p2Uid],
-    lifeMs: 15 * MINUTE,
+    lifeMs: 15 * MINUTE_MS,
     showsExpiry: true,
     index: ({ fields: { phase, p1Uid, p2Uid, createdAt } }) =>
       phase === 'lobby' ? { a: [p1Uid, createdAt], b: [p2Uid, createdAt] } : {},
@@ -127,13 +128,13 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   hauntedDone: personal,
 
   funnel: personal,
-  usageDay: { accounts: firstId, lifeMs: 90 * DAY },
+  usageDay: { accounts: firstId, lifeMs: 90 * DAY_MS },
   playTime: personal,
-  playTimeDay: { accounts: firstId, lifeMs: 90 * DAY },
+  playTimeDay: { accounts: firstId, lifeMs: 90 * DAY_MS },
   deviceInfo: personal,
   // The operator's, whoever of the two deletes their account.
-  report: { lifeMs: 90 * DAY },
-  clientError: { accounts: itsWriter, lifeMs: 14 * DAY },
+  report: { lifeMs: 90 * DAY_MS },
+  clientError: { accounts: itsWriter, lifeMs: 14 * DAY_MS },
 
   account: {
     accounts: firstId,
@@ -142,10 +143,10 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   },
   token: { accounts: itsUid },
   identity: { accounts: itsUid },
-  signIn: { accounts: itsWriter, lifeMs: 10 * MINUTE },
-  pace: { accounts: itsWriter, lifeMs: DAY },
-  roster: { accounts: itsHost, lifeMs: 2 * DAY },
-  sitting: { accounts: firstId, lifeMs: 2 * DAY },
-  seeker: { accounts: firstId, lifeMs: 30 * DAY },
-  partyMate: { accounts: bothIds, lifeMs: 2 * DAY },
+  signIn: { accounts: itsWriter, lifeMs: 10 * MINUTE_MS },
+  pace: { accounts: itsWriter, lifeMs: DAY_MS },
+  roster: { accounts: itsHost, lifeMs: 2 * DAY_MS },
+  sitting: { accounts: firstId, lifeMs: 2 * DAY_MS },
+  seeker: { accounts: firstId, lifeMs: 30 * DAY_MS },
+  partyMate: { accounts: bothIds, lifeMs: 2 * DAY_MS },
 };

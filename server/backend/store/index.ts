@@ -24,9 +24,19 @@ export interface Row {
 /** All that a later write must know of the row that it replaces. */
 type KnownRow = Row & Whereabouts & { expires_at: number | null };
 
-const COLUMNS = 'kind version owner other written_at expires_at label_a number_a label_b number_b body'.split(
-  ' ',
-);
+const COLUMNS = [
+  'kind',
+  'version',
+  'owner',
+  'other',
+  'written_at',
+  'expires_at',
+  'label_a',
+  'number_a',
+  'label_b',
+  'number_b',
+  'body',
+] as const;
 const PUT = `INSERT INTO documents (collection, id, ${COLUMNS.join()}) VALUES (?, ?, ${COLUMNS.map(() => '?').join()})
   ON CONFLICT (collection, id) DO UPDATE SET ${COLUMNS.map((name) => `${name} = excluded.${name}`).join()}`;
 const AT_PLACE = 'collection = ? AND id = ?';
@@ -124,7 +134,6 @@ export class Step extends Reader {
     const { kind, ids } = ref;
     const { accounts, lifeMs, showsExpiry, index } = FILING[kind];
     const place = placeOf(ref);
-    const { collection, id } = place;
     const written = { ids, fields, writer: this.writer, now: this.now };
     const [owner = null, other = null] = accounts?.(written) ?? [];
     const { a: [label_a, number_a] = [null, null], b: [label_b, number_b] = [null, null] } =
@@ -132,23 +141,12 @@ export class Step extends Reader {
     const expires_at = lifeMs ? this.now + lifeMs : null;
     const body = JSON.stringify(showsExpiry ? { ...fields, expireAt: expires_at } : fields);
     const version = versionPrefix + (++versionCount).toString(36);
-    const row = { collection, id, kind, version, owner, other, label_a, label_b, expires_at, body };
+    const indexed = { label_a, number_a, label_b, number_b };
+    const row = { ...place, kind, version, owner, other, written_at: this.now, expires_at, ...indexed, body };
 
     // It may be leaving the results that it was in.
     const before = index && this.stored(place);
-    const indexed = [label_a, number_a, label_b, number_b];
-    await this.sql(PUT, [
-      collection,
-      id,
-      kind,
-      version,
-      owner,
-      other,
-      this.now,
-      expires_at,
-      ...indexed,
-      body,
-    ]);
+    await this.sql(PUT, [place.collection, place.id, ...COLUMNS.map((column) => row[column])]);
     this.known.set(pathAt(place), Promise.resolve(row));
     this.tell(row, await before);
     return Buffer.byteLength(body);

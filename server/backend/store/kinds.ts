@@ -62,7 +62,7 @@ export interface Place {
 
 const ALL_PATHS: Record<StoredKind, string> = { ...PATHS, ...HIDDEN_PATHS };
 
-export function hidden<Of extends keyof typeof HIDDEN_PATHS>(
+export function hiddenDoc<Of extends keyof typeof HIDDEN_PATHS>(
   kind: Of,
   ...ids: IdsOf<(typeof HIDDEN_PATHS)[Of]>
 ): StoredRef<Of> {

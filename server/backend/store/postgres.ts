@@ -1,6 +1,7 @@
 // The store of several processes: advisory locks keep their commits apart, and NOTIFY tells each what the others did.
 import { execFile } from 'node:child_process';
 import { createHash, randomUUID } from 'node:crypto';
+import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import pg from 'pg';
 import { report } from '../../../src/game/core/report';
@@ -136,7 +137,7 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
       const giveUpAt = Date.now() + LONGEST_PAUSE_MS;
       let others = await runningTransactions();
       while (others.length && Date.now() < giveUpAt) {
-        await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS));
+        await pause(LOOK_AGAIN_MS);
         const running = await runningTransactions();
         others = others.filter((id) => running.includes(id));
       }

@@ -7,6 +7,7 @@ import { own } from '../../game/core/own';
 import { isRecord, setFields } from '../../game/core/records';
 import { MV, register } from '../../game/core/registry';
 import { attempt, report } from '../../game/core/report';
+import { MINUTE_MS } from '../../game/core/time-units';
 import type { SaveRecord } from '../../game/meta/save-record';
 import type { WholeWrite } from '../../game/wire/backend/requests';
 import { localStore } from '../platform/storage';
@@ -42,7 +43,7 @@ const STEPS: readonly string[] =
 const STEP_OF_SCREEN = { world: 'world1', shop: 'shop1', nursery: 'egg1' };
 const STEP_OF_MATCH = { ranked: 'ranked1', online: 'online1', party: 'online1', friendly: 'online1' };
 const LIMITS = { name: 20, counterName: 24, screen: 24, matchSeconds: 3600, amount: 86_400 };
-const NEW_SESSION_AFTER_MS = 30 * 60_000;
+const NEW_SESSION_AFTER_MS = 30 * MINUTE_MS;
 const PODIUM = 3;
 
 const startedAt = Date.now();

@@ -5,7 +5,7 @@ import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { admit } from '../../../server/backend/accounts';
 import { type Environment, throwawaySettings } from '../../../server/backend/settings';
-import { hidden } from '../../../server/backend/store/kinds';
+import { hiddenDoc } from '../../../server/backend/store/kinds';
 import { serveGame } from '../../../server/serve';
 import { report } from '../../game/core/report';
 import { WIRE_VERSION } from '../../game/wire/backend/protocol';
@@ -89,7 +89,7 @@ describe('an account', () => {
     const server = await realBackend();
     const ann = await server.player();
     await server.running.store.step(null, [], (step) =>
-      step.put(hidden('account', ann.uid), { seenAt: step.now, linked: ['apple'] }),
+      step.put(hiddenDoc('account', ann.uid), { seenAt: step.now, linked: ['apple'] }),
     );
     const save = (extra: number) =>
       ann.set(doc('cloudSave', ann.uid), sample.sampleSave('é'.repeat(900_000 + extra)));

@@ -78,7 +78,7 @@ describe('rooms', () => {
     cat.releaseGuestSlot(roomId, 3);
     await settled(players[2]);
     expect(await ann.getRoom(roomId)).toMatchObject({ guest3Uid: players[1].uid, guest3Grp: 2 });
-    bob.releaseGuestSlot(roomId, 3, true);
+    bob.releaseGuestSlot(roomId, 3, { isGrouped: true });
     await expect
       .poll(() => seen[0], PATIENT)
       .toMatchObject({ guest3Uid: '', guest3Grp: 0, guest3Creature: FIGHTER });

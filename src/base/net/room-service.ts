@@ -57,7 +57,7 @@ export interface RoomService {
     extra?: SeatExtra,
   ): Promise<boolean>;
   getRoom(roomId: string): Promise<Room | null>;
-  releaseGuestSlot(roomId: string, slot: Seat, grouped?: boolean): void;
+  releaseGuestSlot(roomId: string, slot: Seat, options?: { isGrouped?: boolean }): void;
   byCode(code: string): Promise<string | null>;
   removeRoom(roomId: string): void;
   makeSignal(roomId: string, role: 'host' | 'guest', peer?: string, options?: SignalOptions): SignalChannel;
@@ -141,11 +141,11 @@ export function roomService(backend: Backend): RoomService {
       const fields = await backend.read(doc('room', id));
       return fields && { ...fields, id };
     },
-    releaseGuestSlot(roomId, slot, grouped) {
+    releaseGuestSlot(roomId, slot, { isGrouped } = {}) {
       backend
         .update(
           doc('room', roomId),
-          seatWrite(slot, { Uid: '', Name: '', ...(grouped && { With: '', Grp: 0 }) }),
+          seatWrite(slot, { Uid: '', Name: '', ...(isGrouped && { With: '', Grp: 0 }) }),
         )
         // A room that is gone has no seat to give back.
         .catch((error) => errorCodeOf(error) === 'not-found' || report('lobby.seatRelease', error));

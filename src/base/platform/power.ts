@@ -3,6 +3,7 @@
 
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
+import { Listeners } from '../../game/core/listeners';
 import { clamp, finiteOr } from '../../game/core/numbers';
 import { withFields } from '../../game/core/records';
 import { MV, register } from '../../game/core/registry';
@@ -39,7 +40,7 @@ const state = {
 };
 const log: string[] = [];
 const targets = new Set<object>();
-const listeners = new Set<(snapshot: PowerSnapshot) => void>();
+const listeners = new Listeners<[PowerSnapshot]>('power.listener');
 
 export const power = {
   snapshot,
@@ -54,10 +55,7 @@ export const power = {
   addTarget,
   removeTarget: (target: object): void => void targets.delete(target),
   addFrame,
-  on(listener: (snapshot: PowerSnapshot) => void): () => void {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  },
+  on: (listener: (snapshot: PowerSnapshot) => void) => listeners.add(listener),
   status,
   report: (count = 40): string => log.slice(-count).join('\n'),
   mobile,
@@ -126,7 +124,7 @@ function setBattery(level: unknown, chargeState?: unknown): void {
   state.battery = typeof level === 'number' && level >= 0 && level <= 1 ? level : -1;
   state.charging = CHARGING_STATES.includes(chargeState);
   note('battery');
-  tellListeners();
+  listeners.tell(snapshot());
 }
 
 function addTarget(target: object): void {
@@ -155,7 +153,7 @@ function status(): string {
 function announce(what: string): void {
   note(what);
   for (const target of targets) if (!push(target)) targets.delete(target);
-  tellListeners();
+  listeners.tell(snapshot());
 }
 
 /** False when the frame is gone. One that is still loading has no `mvPower` yet and stays a target. */
@@ -166,10 +164,6 @@ function push(target: object): boolean {
   } catch {
     return false;
   }
-}
-
-function tellListeners(): void {
-  for (const listener of [...listeners]) attempt('power.listener', () => listener(snapshot()));
 }
 
 function note(what: string): void {

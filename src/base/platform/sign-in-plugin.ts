@@ -1,6 +1,7 @@
 // Gets an identity token from Apple or Google: through the phone shell, or in a browser through the provider's own
 // pop-up. No script of a provider is ever loaded.
 import { isRecord } from '../../game/core/records';
+import { MINUTE_MS } from '../../game/core/time-units';
 import { type Provider, SIGN_IN_RETURN } from '../../game/wire/backend/protocol';
 import { Lifetime } from './lifetime';
 import { isNativeShell, type NativeCredential, nativeBridge } from './native-bridge';
@@ -13,7 +14,7 @@ interface Challenge {
 
 const NATIVE_LIMIT_MS = 60_000;
 /** Here a password is typed, and often a code from another device. */
-const POP_UP = { limitMs: 8 * 60_000, lookEveryMs: 500, features: 'popup,width=500,height=640' };
+const POP_UP = { limitMs: 8 * MINUTE_MS, lookEveryMs: 500, features: 'popup,width=500,height=640' };
 
 export function hasSignInPlugin(): boolean {
   return Boolean(nativeBridge()?.signIn) || (!isNativeShell() && 'BroadcastChannel' in globalThis);

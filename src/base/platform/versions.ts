@@ -1,5 +1,6 @@
 // Comparing app versions, and deciding whether a newer one is worth offering.
 import { isRecord } from '../../game/core/records';
+import { HOUR_MS } from '../../game/core/time-units';
 
 export interface StoreLookup {
   version: string;
@@ -18,7 +19,7 @@ export interface OfferSituation {
 }
 
 /** A release takes a while to reach every store front. */
-const RELEASE_SETTLES_MS = 3_600_000;
+const RELEASE_SETTLES_MS = HOUR_MS;
 
 export function isNewerVersion(version: string, than: string): boolean {
   const [ours, theirs] = [version, than].map((text) =>

@@ -1,10 +1,8 @@
 // Whether the player is looking. Two things say no: a hidden page, and a phone shell that went to the
 // background with its page still shown (the native bridge calls `announceAppState`).
-import { attempt } from '../../game/core/report';
+import { Listeners } from '../../game/core/listeners';
 
-type AwayListener = (away: boolean) => void;
-
-const listeners = new Set<AwayListener>();
+const listeners = new Listeners<[away: boolean]>('visibility.listener');
 let inBackground = false;
 
 export function isAway(): boolean {
@@ -12,11 +10,10 @@ export function isAway(): boolean {
 }
 
 /** `listener` hears of every leave and return. Returns its end. */
-export function onAway(listener: AwayListener): () => void {
+export function onAway(listener: (away: boolean) => void): () => void {
   // The same function is never added twice, so this joins the document once.
   globalThis.document?.addEventListener('visibilitychange', announceVisibility);
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return listeners.add(listener);
 }
 
 export function announceAppState(isActive: boolean): void {
@@ -30,7 +27,7 @@ function announceVisibility(): void {
 function announce(away: boolean): void {
   if (!away) inBackground = false;
   else if (!isHidden()) inBackground = true;
-  for (const listener of [...listeners]) attempt('visibility.listener', () => listener(away));
+  listeners.tell(away);
 }
 
 function isHidden(): boolean {

@@ -1,16 +1,13 @@
 // Who hears of a new trainer level. Nothing is shown here.
-import { attempt } from '../../game/core/report';
+import { Listeners } from '../../game/core/listeners';
 import { S } from './store';
 
-const listeners = new Set<(level: number) => void>();
+const listeners = new Listeners<[level: number]>('save.listener');
 
 export function onLevelReached(listener: (level: number) => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return listeners.add(listener);
 }
 
 export function announceLevels(gained: number): void {
-  for (let lvl = S.lvl - gained + 1; lvl <= S.lvl; lvl++) {
-    for (const listener of [...listeners]) attempt('save.listener', () => listener(lvl));
-  }
+  for (let level = S.lvl - gained + 1; level <= S.lvl; level++) listeners.tell(level);
 }

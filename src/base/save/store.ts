@@ -1,6 +1,7 @@
 // The save `S` and the only ways it is read and written. What always holds: a stored text is replaced only
 // after it has been read, and a text that could not be used as it stood only after a copy of it is kept.
 import { keys } from '../../game/core/keys';
+import { Listeners } from '../../game/core/listeners';
 import { isRecord } from '../../game/core/records';
 import { attempt, report } from '../../game/core/report';
 import { migrateSave, SAVE_SCHEMA, type StoredRecord, schemaOf } from '../../game/meta/migrations';
@@ -29,7 +30,7 @@ export const SAVE_KEY = keys.save;
 /** Until start-up has opened the save, this is a stand-in that is never written. */
 export let S: SaveRecord = newSaveRecord('', 'phone');
 
-const listeners = new Set<(event: SaveEvent) => void>();
+const listeners = new Listeners<[SaveEvent]>('save.listener');
 let opened = false;
 let storageIsUnread = false;
 /** A stored text that must be copied before it may be replaced. */
@@ -87,7 +88,7 @@ export function newGame(): void {
 export function save(): boolean {
   if (!opened || storageIsUnread || awaitsLoad) return false;
   if (laterVersionHasSaved()) {
-    announce('outdated');
+    listeners.tell('outdated');
     return false;
   }
   takeOver(ownChanges);
@@ -97,7 +98,7 @@ export function save(): boolean {
     S[field] = 0;
   }
   lastWriteFailed = !(flushTextToKeep() && write());
-  if (lastWriteFailed) announce('writeFailed');
+  if (lastWriteFailed) listeners.tell('writeFailed');
   return !lastWriteFailed;
 }
 
@@ -128,7 +129,7 @@ export function storeOtherSave(text: string): void {
 export function mvAdoptPulledSave(): void {
   if (!load()) throw new Error('pulled save unreadable');
   acceptRescue();
-  announce('replaced');
+  listeners.tell('replaced');
 }
 
 /** Takes over what another tab has saved since this page last read or wrote. */
@@ -141,7 +142,7 @@ function takeOver(changesToKeep: () => Partial<SaveRecord>): void {
   const text = opened && !storageIsUnread ? readText() : undefined;
   if (!text || text === knownText) return;
   if (laterVersionHasSaved()) {
-    announce('outdated');
+    listeners.tell('outdated');
     return;
   }
   const stored = parseOrKeep(text);
@@ -152,7 +153,7 @@ function takeOver(changesToKeep: () => Partial<SaveRecord>): void {
   knownText = text;
   knownRecord = JSON.stringify(S);
   overwriteInPlace(S, { ...S, ...kept });
-  announce('replaced');
+  listeners.tell('replaced');
 }
 
 /** Keeps an idle tab from ever writing old progress over new. Returns its end. */
@@ -178,8 +179,7 @@ export function followOtherTabs(): () => void {
 }
 
 export function onSaveEvent(listener: (event: SaveEvent) => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return listeners.add(listener);
 }
 
 export function randomTrainerName(): string {
@@ -303,8 +303,4 @@ function takePendingName(): string | null | undefined {
     if (name) localStore.area().removeItem(keys.pendingProfileName);
     return name;
   });
-}
-
-function announce(event: SaveEvent): void {
-  for (const listener of [...listeners]) attempt('save.listener', () => listener(event));
 }

@@ -1,12 +1,13 @@
 // A friend's call to come and play: one that comes while the game is open, and those that have just been missed.
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
+import { MINUTE_MS } from '../../game/core/time-units';
 import { type Backend, type Found, query } from '../backend';
 import type { Lifetime } from '../platform/lifetime';
 import { localStore } from '../platform/storage';
 import { friendOf, onSocialChange, social, tell } from './state';
 
-const OLDEST_PING_MS = 600_000;
+const OLDEST_PING_MS = 10 * MINUTE_MS;
 
 export function followPings(backend: Backend, life: Lifetime): void {
   if (!funFlags.on('pushNotifs')) return;

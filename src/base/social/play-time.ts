@@ -114,6 +114,7 @@ function originOfInstall(): Fields<'deviceInfo'>['origin'] {
   return { host: (location.hostname || 'local').slice(0, LONGEST.host), shell: 'web', ua };
 }
 
+/** A day of which nothing is left is forgotten. */
 function addToDay(day: string, seconds: number): void {
   const { [day]: counted, ...otherDays } = readMap(keys.playtimePending);
   const total = finiteOr(counted, 0) + seconds;

@@ -1,4 +1,5 @@
 // Finding a trainer by uid, friend code or name. All of these fail when the backend cannot be reached.
+import { MINUTE_MS } from '../../game/core/time-units';
 import { parseCode, validTag } from '../../game/meta/social/friend-codes';
 import { type Trainer, trainerFrom } from '../../game/meta/social/trainer';
 import { ID_FORM } from '../../game/wire/backend/paths';
@@ -8,7 +9,7 @@ import { social } from './state';
 /** "wait": the player has asked for too many codes that nobody has. */
 export type Lookup = { profile: Trainer } | { error: 'format' | 'notfound' | 'self' | 'wait' };
 
-const KEPT_FOR_MS = 300_000;
+const KEPT_FOR_MS = 5 * MINUTE_MS;
 const TAG_LENGTH = 4;
 
 const kept = new Map<string, { profile: Trainer | null; at: number }>();

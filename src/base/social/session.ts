@@ -29,9 +29,9 @@ let asking: Promise<Account | null> | undefined;
 /** Claims the save's name if need be, and starts. Unless `silent`, it asks for another name and says what failed. */
 export async function ensureAccount({ silent = false } = {}): Promise<Account | null> {
   if (!social.account) {
-    if (silent) await claimUntilAccepted(true);
+    if (silent) await claimUntilAccepted({ silent: true });
     else {
-      asking ??= claimUntilAccepted(false).finally(() => {
+      asking ??= claimUntilAccepted({ silent: false }).finally(() => {
         asking = undefined;
       });
       await asking;
@@ -107,7 +107,7 @@ function followAccount(backend: Backend, life: Lifetime): void {
   life.add(backend.onStatus(leave));
 }
 
-async function claimUntilAccepted(silent: boolean): Promise<Account | null> {
+async function claimUntilAccepted({ silent }: { silent: boolean }): Promise<Account | null> {
   const ask = (title: string, sub: string, initial?: string) =>
     silent ? null : askForName(title, sub, initial);
   social.needsName = false;

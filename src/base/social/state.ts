@@ -1,5 +1,5 @@
 // What the page knows of its trainer and of others. Small enough for the first script; `index.ts` has the deeds.
-import { attempt } from '../../game/core/report';
+import { Listeners } from '../../game/core/listeners';
 import type { Reach } from '../../game/meta/social/reach';
 import type { Trainer } from '../../game/meta/social/trainer';
 import { connectBackend, type Fields } from '../backend';
@@ -54,8 +54,8 @@ export const social: SocialState = {
   connect: connectBackend,
 };
 
-const watchers = new Set<() => void>();
-const listeners = new Set<(news: News) => void>();
+const watchers = new Listeners('social.change');
+const listeners = new Listeners<[News]>('social.news');
 
 export function isBlocked(uid: string): boolean {
   return social.blocked.has(uid);
@@ -71,19 +71,17 @@ export function requestFrom(uid: string): FriendRequest | undefined {
 
 /** The menus are drawn again by themselves; this is for whoever keeps lists of their own. */
 export function onSocialChange(watcher: () => void): End {
-  watchers.add(watcher);
-  return () => watchers.delete(watcher);
+  return watchers.add(watcher);
 }
 
 export function announceChange(): void {
-  for (const watcher of [...watchers]) attempt('social.change', watcher);
+  watchers.tell();
 }
 
 export function onNews(listener: (news: News) => void): End {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return listeners.add(listener);
 }
 
 export function tell(news: News): void {
-  for (const listener of [...listeners]) attempt('social.news', () => listener(news));
+  listeners.tell(news);
 }

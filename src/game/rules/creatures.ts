@@ -56,6 +56,10 @@ export function isSpeciesId(id: unknown): id is SpeciesId {
   return typeof id === 'string' && isOwnKey(SPECIES_ROWS, id);
 }
 
+export function typeColour(sp: SpeciesId): string {
+  return TYPES[SPECIES[sp].type].color;
+}
+
 export function speciesOfRarity(rarity: string): SpeciesId[] {
   return SPECIES_IDS.filter((sp) => SPECIES[sp].rarity === rarity);
 }

@@ -21,6 +21,7 @@ import { keys } from '../../game/core/keys';
 import { MV } from '../../game/core/registry';
 import { report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
+import { MINUTE_MS } from '../../game/core/time-units';
 import { runSteps } from './boot';
 import { keepForOffline, noMatch } from './offline-cache';
 import { ROOMS } from './rooms';
@@ -36,7 +37,7 @@ const PULL_3D_MS = { known: 9000, unknown: 1200 };
 const CONFIG_WAIT_MS = 1500;
 const ONLINE_NOTICE_MS = 8000;
 const PRELOAD_MATCH_AFTER_MS = 4000;
-const LOOK_FOR_UPDATE_MS = 600_000;
+const LOOK_FOR_UPDATE_MS = 10 * MINUTE_MS;
 
 const JOBS: readonly Job[] = [
   { tag: 'boot.backend', afterMs: 0, run: sendMeasurements },

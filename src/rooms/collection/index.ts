@@ -4,7 +4,7 @@ import { S, updateSave } from '../../base/save';
 import { artStageFor, artThumbFor } from '../../base/ui/art/creature-pictures';
 import { eggStillPath } from '../../base/ui/art/egg-designs';
 import { sanctuaryIsHome } from '../../base/ui/frame/locks';
-import { go, type Notice, type PlainView, type Room, render } from '../../base/ui/navigation';
+import { go, type Notice, type PlainView, plainLink, type Room, render } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
 import { register } from '../../game/core/registry';
 import { report } from '../../game/core/report';
@@ -70,7 +70,6 @@ const collection = {
 };
 
 const LOOK_AT_WAITS_MS = 5000;
-const PLAIN_LINK = () => ({ arg: undefined });
 const FIRST_CARDS = 9;
 const CAVERN = 'assets/prism/forge-depths.webp';
 
@@ -80,7 +79,7 @@ export const collectionRoom: Room = {
       load: () => import('./roster/screen').then(({ rosterScreen }) => rosterScreen),
       tab: 'creatures',
       backdrop: 'assets/ui/creatures-landscape-bg.jpg',
-      fromLink: PLAIN_LINK,
+      fromLink: plainLink,
     },
     creature: {
       load: () => import('./detail/screen').then(({ detailScreen }) => detailScreen),
@@ -90,20 +89,20 @@ export const collectionRoom: Room = {
       load: () => import('./nursery/screen').then(({ nurseryScreen }) => nurseryScreen),
       tab: 'nursery',
       backdrop: 'assets/ui/nursery-landscape-bg.jpg',
-      fromLink: PLAIN_LINK,
+      fromLink: plainLink,
     },
     forge: {
       load: () => import('./forge/screen').then(({ forgeScreen }) => forgeScreen),
       tab: 'creatures',
       backdrop: CAVERN,
       music: 'forge',
-      fromLink: PLAIN_LINK,
+      fromLink: plainLink,
     },
     prismatics: {
       load: () => import('./forge/gallery').then(({ galleryScreen }) => galleryScreen),
       tab: 'creatures',
       backdrop: CAVERN,
-      fromLink: PLAIN_LINK,
+      fromLink: plainLink,
     },
   },
   tabs: [

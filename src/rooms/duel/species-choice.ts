@@ -1,5 +1,4 @@
 // `MV.mesh3d`: picks bots' species. It favours those that have a model on this device, and keeps a line-up varied.
-import { rnd } from '../../base/ui/chance';
 import { pickOne, shuffled } from '../../game/core/chance';
 import { funFlags } from '../../game/core/flags';
 import { MV, register } from '../../game/core/registry';
@@ -40,7 +39,7 @@ function species(): string[] {
   return installed.length ? installed : SPECIES_IDS.filter(hasModel);
 }
 
-export function pick(list: readonly SpeciesId[], rng = rnd, lineUp: LineUpSoFar = {}): SpeciesId {
+export function pick(list: readonly SpeciesId[], rng = Math.random, lineUp: LineUpSoFar = {}): SpeciesId {
   const candidates = narrowed(list) ?? list;
   const weights = active() ? varied(candidates, modelWeights(candidates), lineUp) : null;
   if (!weights) return pickOne(rng, candidates);
@@ -52,7 +51,7 @@ export function pick(list: readonly SpeciesId[], rng = rnd, lineUp: LineUpSoFar 
   return candidates[index < 0 ? candidates.length - 1 : index];
 }
 
-export function order(list: readonly SpeciesId[], rng = rnd): SpeciesId[] {
+export function order(list: readonly SpeciesId[], rng = Math.random): SpeciesId[] {
   const first = narrowed(list);
   const others = list.filter((sp) => !first?.includes(sp));
   if (first) return [...shuffled(rng, first), ...shuffled(rng, others)];

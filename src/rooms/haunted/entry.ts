@@ -2,7 +2,6 @@
 import './haunted.css';
 import { mvNow } from '../../base/platform/clock';
 import { commit, leadCreature, S } from '../../base/save';
-import { rnd } from '../../base/ui/chance';
 import { type Content, html, type Markup } from '../../base/ui/html';
 import { closeButtonHTML, type Layer, openLayer, toast } from '../../base/ui/overlays';
 import { classes } from '../../base/ui/page';
@@ -50,7 +49,7 @@ export function startHouseRun(): void {
 }
 
 function startOver(isSpeedRun: boolean): void {
-  const seed = mvNow() ^ Math.floor(rnd() * SEED_SPREAD);
+  const seed = mvNow() ^ Math.floor(Math.random() * SEED_SPREAD);
   const started = commit((save) => ({ ok: true, run: restart(save, seed, isSpeedRun, mvNow()) }));
   if (started.ok) startHouseRun();
 }

@@ -1,5 +1,5 @@
 // The home room's face: the lobby, which is the first screen, and the ways to what lies beside it.
-import { currentView, type Room } from '../../base/ui/navigation';
+import { currentView, plainLink, type Room } from '../../base/ui/navigation';
 import { register } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
 import { pendingCount } from './bell/count';
@@ -43,7 +43,7 @@ export const homeRoom: Room = {
     battle: {
       load: () => import('./battle-menu/view').then(({ battleScreen }) => battleScreen),
       backdrop: 'assets/backgrounds/match-results-arena.webp',
-      fromLink: () => ({ arg: undefined }),
+      fromLink: plainLink,
     },
   },
   tabs: [

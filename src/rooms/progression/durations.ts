@@ -1,15 +1,13 @@
 // Waits as the countdowns write them.
 import { inUnits } from '../../game/core/durations';
-import { MINUTE_MS } from '../../game/core/time-units';
-
-const MINUTES = { hour: 60, day: 1440 };
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '../../game/core/time-units';
 
 export function splitDuration(ms: number): { days: number; hours: number; minutes: number } {
-  const total = Math.floor(Math.max(0, ms) / MINUTE_MS);
+  const leftMs = Math.max(0, ms);
   return {
-    days: Math.floor(total / MINUTES.day),
-    hours: Math.floor((total % MINUTES.day) / MINUTES.hour),
-    minutes: total % MINUTES.hour,
+    days: Math.floor(leftMs / DAY_MS),
+    hours: Math.floor((leftMs % DAY_MS) / HOUR_MS),
+    minutes: Math.floor((leftMs % HOUR_MS) / MINUTE_MS),
   };
 }
 

@@ -1,7 +1,6 @@
 // What the passing of time does to the save: missions expire, weeks and seasons turn, the shop changes its offers.
 import { mvNow } from '../../base/platform/clock';
 import { commit, S } from '../../base/save';
-import { rnd } from '../../base/ui/chance';
 import { render } from '../../base/ui/navigation';
 import { toast } from '../../base/ui/overlays';
 import { funFlags } from '../../game/core/flags';
@@ -22,9 +21,9 @@ export function keepUp(): void {
   const outcome = commit((save) => {
     const before = JSON.stringify(save);
     const wrapUp = syncPassSeason(save, now);
-    const expired = refreshMissions(save, now, rnd);
+    const expired = refreshMissions(save, now, Math.random);
     noteUnseenTiers(save);
-    drawRoadEggs(save, rnd);
+    drawRoadEggs(save, Math.random);
     if (!funFlags.on('shopV3')) rotateShop(save, now);
     return JSON.stringify(save) === before ? { ok: false } : { ok: true, wrapUp, expired };
   });

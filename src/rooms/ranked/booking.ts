@@ -2,7 +2,6 @@
 
 import { mvNow } from '../../base/platform/clock';
 import { announceLevels, commit, updateSave } from '../../base/save';
-import { rnd } from '../../base/ui/chance';
 import { queueGift } from '../../base/ui/unasked/gifts';
 import { setFields } from '../../game/core/records';
 import { report } from '../../game/core/report';
@@ -56,7 +55,13 @@ export function book(matchId: string, ending: Ending): Settlement | null {
   updateSave(({ rankedPending }) => {
     if (rankedPending?.matchId === matchId) rankedPending.ending = ending;
   });
-  const verdict = { matchId, ending, now: mvNow(), tzOffsetMin: new Date().getTimezoneOffset(), rng: rnd };
+  const verdict = {
+    matchId,
+    ending,
+    now: mvNow(),
+    tzOffsetMin: new Date().getTimezoneOffset(),
+    rng: Math.random,
+  };
   let settlement: Settlement | null = null;
   updateSave((save) => {
     settlement = settleRankedResult(save, verdict);

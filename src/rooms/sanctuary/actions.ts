@@ -1,7 +1,6 @@
 // What a player can have done in the sanctuary. Each checks, changes and saves in one step, then tells the outcome.
 import { mvNow } from '../../base/platform/clock';
 import { commit, displayName, S, scheduleNotifs } from '../../base/save';
-import { rnd } from '../../base/ui/chance';
 import { fmtCurrency } from '../../base/ui/format';
 import { toast } from '../../base/ui/overlays';
 import { render } from '../../base/ui/redraw';
@@ -18,6 +17,7 @@ import { facilityOf, GOODS, type Goods } from '../../game/meta/sanctuary/records
 import { spreadFacilities } from '../../game/meta/sanctuary/spread';
 import { assign, recall } from '../../game/meta/sanctuary/workers';
 import type { FinishedWork } from '../../game/meta/save/parts/sanctuary';
+import { constructionHasEnded } from './common/figures';
 import { wakeMap } from './map/state';
 
 const LEVEL_TOAST = { firstMs: 400, nextMs: 700 };
@@ -45,18 +45,15 @@ function announceLevel(uid: string): void {
 /** Brings the constructions up to date, so that what a sheet shows next is true. False when none has ended. */
 export function resolveDue(): boolean {
   const now = mvNow();
-  const isDue = S.sancMap?.facilities.some(
-    ({ constructEnd }) => constructEnd !== null && constructEnd <= now,
-  );
-  if (!isDue) return false;
-  const news = commit((save) => ({ ok: true, ...resolveConstruction(save, now, rnd) }));
+  if (!constructionHasEnded(now)) return false;
+  const news = commit((save) => ({ ok: true, ...resolveConstruction(save, now, Math.random) }));
   if (news.ok) announceLevels(news.leveled);
   return news.ok;
 }
 
 /** True when the creature works here now. */
 export function putToWork(facilityId: number, uid: string): boolean {
-  const outcome = commit((save) => assign(save, facilityId, uid, mvNow(), rnd));
+  const outcome = commit((save) => assign(save, facilityId, uid, mvNow(), Math.random));
   if (outcome.ok) {
     announceLevels(outcome.leveled);
     toast(t(outcome.moved ? 'sanctuary.toast.moved' : 'sanctuary.toast.assigned'));
@@ -69,7 +66,7 @@ export function putToWork(facilityId: number, uid: string): boolean {
 
 /** By hand, from one building to another. Where there is no free place, nothing happens. */
 export function moveWorker(uid: string, facilityId: number): void {
-  const outcome = commit((save) => assign(save, facilityId, uid, mvNow(), rnd));
+  const outcome = commit((save) => assign(save, facilityId, uid, mvNow(), Math.random));
   const facility = facilityOf(S, facilityId);
   if (outcome.ok && facility) {
     announceLevels(outcome.leveled);
@@ -79,7 +76,7 @@ export function moveWorker(uid: string, facilityId: number): void {
 }
 
 export function callBack(uid: string): void {
-  const outcome = commit((save) => recall(save, uid, mvNow(), rnd));
+  const outcome = commit((save) => recall(save, uid, mvNow(), Math.random));
   if (outcome.ok) {
     announceLevels(outcome.leveled);
     toast(t('sanctuary.toast.recalled'));
@@ -91,7 +88,7 @@ export function callBack(uid: string): void {
 export function startUpgrade(facilityId: number): boolean {
   const now = mvNow();
   const outcome = commit((save) => {
-    const started = upgrade(save, facilityId, now, rnd);
+    const started = upgrade(save, facilityId, now, Math.random);
     // The larger building may need more room than it has.
     if (started.ok && save.sancMap) spreadFacilities(save.sancMap);
     return started;
@@ -112,7 +109,7 @@ export function startUpgrade(facilityId: number): boolean {
 export function finishNow(facilityId: number): FinishedWork[] | undefined {
   const facility = facilityOf(S, facilityId);
   const price = facility ? facilitySkipCost(facility, mvNow()) : 0;
-  const outcome = commit((save) => skipConstruction(save, facilityId, mvNow(), rnd));
+  const outcome = commit((save) => skipConstruction(save, facilityId, mvNow(), Math.random));
   if (outcome.ok) announceLevels(outcome.leveled);
   else if (outcome.reason === 'short') toast(t('sanctuary.toast.need-gems-dot', { n: price }));
   showChange();

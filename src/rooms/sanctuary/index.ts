@@ -1,8 +1,7 @@
 // The sanctuary's face: its tab, its map, and what the rest of the game must know of creatures at work.
 import { mvNow } from '../../base/platform/clock';
 import { S } from '../../base/save';
-import { rnd } from '../../base/ui/chance';
-import { go, type Notice, type Room } from '../../base/ui/navigation';
+import { go, type Notice, plainLink, type Room } from '../../base/ui/navigation';
 import { funFlags } from '../../game/core/flags';
 import { register } from '../../game/core/registry';
 import { t, tn } from '../../game/core/texts';
@@ -19,8 +18,6 @@ declare module '../../base/ui/navigation/types' {
   }
 }
 
-const PLAIN_LINK = () => ({ arg: undefined });
-
 export const sanctuaryRoom: Room = {
   screens: {
     sanctuary: {
@@ -28,18 +25,18 @@ export const sanctuaryRoom: Room = {
       tab: 'sanctuary',
       backdrop: 'assets/ui/sanctuary-sky-bg.webp',
       music: 'sanctuary',
-      fromLink: PLAIN_LINK,
+      fromLink: plainLink,
     },
     sanctuarymap: {
       load: () => import('./map-screen').then(({ loadMapScreen }) => loadMapScreen()),
       music: 'sanctuary',
-      fromLink: PLAIN_LINK,
+      fromLink: plainLink,
     },
   },
   tabs: [{ view: 'sanctuary', position: 4, label: () => t('nav.tab.sanctuary'), badge }],
   notices,
   beforeFirstScreen: {
-    'sanctuary.workplace': () => WORKPLACES.push(sanctuaryWorkplace(rnd)),
+    'sanctuary.workplace': () => WORKPLACES.push(sanctuaryWorkplace(Math.random)),
     'sanctuary.reminders': () => register('mvSancNotifPlan', plannedReminders),
   },
   inBackground: { 'sanctuary.warm': async () => (await import('./map/warm-up')).warmUpBehindLobby() },

@@ -4,7 +4,7 @@ import { localStore } from '../../base/platform/storage';
 import { saveOrigin } from '../../base/save';
 import type { PartyChat } from '../../base/social/party';
 import { social as known } from '../../base/social/state';
-import { go, type Notice, type Room, render } from '../../base/ui/navigation';
+import { go, type Notice, plainLink, type Room, render } from '../../base/ui/navigation';
 import { needingNetwork } from '../../base/ui/offline';
 import { fillSlot, offer } from '../../base/ui/slots';
 import { funFlags } from '../../game/core/flags';
@@ -53,7 +53,7 @@ export const socialRoom: Room = {
     friends: {
       load: () => import('./friends/screen').then(({ loadFriendsScreen }) => loadFriendsScreen()),
       backdrop: 'assets/ui/friends-landscape-bg.webp',
-      fromLink: () => ({ arg: undefined }),
+      fromLink: plainLink,
     },
   },
   notices: (): Notice[] => service.loaded?.requestNotices() ?? [],

@@ -3,6 +3,7 @@ import { mvNow } from '../../base/platform/clock';
 import { S } from '../../base/save';
 import type { Content } from '../../base/ui/html';
 import type { Room } from '../../base/ui/navigation';
+import { plainLink } from '../../base/ui/navigation';
 import { type Offers, offer } from '../../base/ui/slots';
 import { register } from '../../game/core/registry';
 import { t, tk } from '../../game/core/texts';
@@ -53,7 +54,7 @@ export const worldRoom: Room = {
       load: () => import('./map/screen').then(({ mapScreen }) => mapScreen),
       tab: 'world',
       backdrop: 'assets/ui/world-landscape-bg.jpg',
-      fromLink: () => ({ arg: undefined }),
+      fromLink: plainLink,
     },
   },
   tabs: [{ view: 'world', position: 2, label: () => t('nav.tab.world') }],

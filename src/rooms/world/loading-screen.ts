@@ -1,10 +1,10 @@
 // The picture that covers the first moments of a walk, while its ground and its creatures arrive.
-import { setFields } from '../../game/core/records';
 import './loading-screen.css';
 import { assetUrl } from '../../base/platform/assets';
 import type { Lifetime } from '../../base/platform/lifetime';
 import { kickerHTML, spinnerHTML } from '../../base/ui/feel/transition';
 import { elementOf, html } from '../../base/ui/html';
+import { setFields } from '../../game/core/records';
 import { t } from '../../game/core/texts';
 
 const STAY_MS = { least: 600, afterArrival: 350, withoutPicture: 1400, fade: 450 };

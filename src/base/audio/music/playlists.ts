@@ -19,7 +19,8 @@ import {
 export type MusicChoices = Partial<Pick<SaveRecord, 'musicOn' | 'battleTrack' | 'battleTrackPicked'>>;
 
 const WINTER_MAPS = ['oasis', 'oasis-clash', 'canyons', 'commons', 'bramble', 'rubble', 'mirror', 'santa'];
-const SHUFFLE = 'shuffle';
+/** The choice of all battle tracks in turn. */
+export const SHUFFLE = 'shuffle';
 
 let hasOpenedWinterLobby = false;
 

@@ -1,5 +1,6 @@
 // The backend as a page sees it, over any socket. Tests run this very client against the real server.
-import { attempt, report } from '../../../game/core/report';
+import { Listeners } from '../../../game/core/listeners';
+import { report } from '../../../game/core/report';
 import type { CallName, CallReplies } from '../../../game/wire/backend/calls';
 import type { Fields } from '../../../game/wire/backend/documents';
 import { newId } from '../../../game/wire/backend/ids';
@@ -14,6 +15,7 @@ import {
 } from '../../../game/wire/backend/protocol';
 import { type Query, type Write, writerFor } from '../../../game/wire/backend/requests';
 import type { End } from '../../platform/lifetime';
+import { sleep } from '../../platform/with-timeout';
 import type { Backend, BackendStatus, ListChange, Transaction } from '../port';
 import { Link, type LinkOptions } from './link';
 import { Requests } from './requests';
@@ -39,7 +41,7 @@ const NOBODY: Welcome = { type: 'welcome', uid: '', now: 0, iceServers: [], link
 
 export function createClient(options: LinkOptions): Client {
   const watches = new Map<number, Watch>();
-  const statusListeners = new Set<(status: BackendStatus) => void>();
+  const statusListeners = new Listeners('backend.status');
   let account = NOBODY;
 
   const link: Link = new Link(options, {
@@ -47,7 +49,7 @@ export function createClient(options: LinkOptions): Client {
       account = welcome;
       for (const [n, { target }] of watches) link.send({ type: 'watch', target, n });
       requests.sendWaiting();
-      tellStatus();
+      statusListeners.tell();
     },
     received(frame) {
       const watch = watches.get(frame.n);
@@ -61,18 +63,13 @@ export function createClient(options: LinkOptions): Client {
     lost() {
       if (link.status === 'outdated') requests.failAll('outdated');
       else requests.failUnanswered();
-      tellStatus();
+      statusListeners.tell();
     },
   });
   const requests = new Requests(link);
 
-  function tellStatus(): void {
-    for (const listener of [...statusListeners]) attempt('backend.status', () => listener(link.status));
-  }
-
   function onStatus(listener: (status: BackendStatus) => void): End {
-    statusListeners.add(listener);
-    return () => statusListeners.delete(listener);
+    return statusListeners.add(() => listener(link.status));
   }
 
   function watchRows<Of extends Kind>(
@@ -163,9 +160,7 @@ export function createClient(options: LinkOptions): Client {
           if (errorCodeOf(error) !== 'aborted' || tries === TRANSACTION.tries) throw error;
         }
         // Two who collided must not meet again in the same step.
-        await new Promise((resolve) =>
-          setTimeout(resolve, Math.random() * TRANSACTION.longestPauseMs * tries),
-        );
+        await sleep(Math.random() * TRANSACTION.longestPauseMs * tries);
       }
     },
     async call(name, request, timeoutMs) {

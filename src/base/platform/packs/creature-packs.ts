@@ -1,11 +1,12 @@
 // A species' model comes in several packs: rebuilds (epochs) and texture sizes. This picks the one for this device.
 import { own } from '../../../game/core/own';
 import { attempt, messageOf } from '../../../game/core/report';
+import { sleep } from '../with-timeout';
 import type { Progress } from './download';
 import { type EnsureOptions, ensure, listedBytes } from './ensure';
 import { entryOf, isCurrent, loadIndex } from './pack-index';
 import { bytesOf, evictLru } from './shelf';
-import { isEnabled, orReport, type PackEntry, PackError, type PackState, sleep, wasDeferred } from './state';
+import { isEnabled, orReport, type PackEntry, PackError, type PackState, wasDeferred } from './state';
 
 interface CreaturePrefetchOptions extends EnsureOptions {
   /** The most packs to fetch, and the most bytes that all chosen creature packs may take. 0 is no limit. */

@@ -1,19 +1,12 @@
 // Making packs present: asking the download policy, downloading with one retry, storing, and keeping up with the index.
 import { isRecord } from '../../../game/core/records';
 import { messageOf, report } from '../../../game/core/report';
+import { sleep } from '../with-timeout';
 import { readFileTable } from './container';
 import { download, type Progress } from './download';
 import { entryOf, isCurrent, loadIndex } from './pack-index';
 import { bytesOf, evict, evictLru, install, isPreinstalled, touch } from './shelf';
-import {
-  isEnabled,
-  type PackEntry,
-  PackError,
-  type PackState,
-  type StoredPack,
-  sleep,
-  wasDeferred,
-} from './state';
+import { isEnabled, type PackEntry, PackError, type PackState, type StoredPack, wasDeferred } from './state';
 
 export interface EnsureOptions {
   /** Nobody is waiting for it. */
@@ -72,7 +65,7 @@ export async function sync(
 ): Promise<Record<'updated' | 'removed' | 'stale', string[]>> {
   const result = { updated: [] as string[], removed: [] as string[], stale: [] as string[] };
   if (!isEnabled(state)) return result;
-  await loadIndex(state, true);
+  await loadIndex(state, { isForced: true });
   // An index from the store may be older than the packs: only the server's word removes one.
   const mayRemove = state.loaded?.from === 'server';
   for (const name of [...state.installed.keys()]) {

@@ -2,6 +2,7 @@
 import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
 import { attempt } from '../../../game/core/report';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { localStore } from '../storage';
 import type { NetworkReading } from './network';
 
@@ -33,7 +34,7 @@ interface PolicyHost {
   notify(): void;
 }
 
-const NOTICE_EVERY_MS = 600_000;
+const NOTICE_EVERY_MS = 10 * MINUTE_MS;
 
 export class NetPolicy {
   readonly threshold = DEFAULT_THRESHOLD;

@@ -14,10 +14,10 @@ import {
 /** With only the preinstalled index to go by, the server is asked again at most this often. */
 const RETRY_AFTER_MS = 15_000;
 
-export async function loadIndex(state: PackState, force = false): Promise<PackIndex> {
+export async function loadIndex(state: PackState, { isForced = false } = {}): Promise<PackIndex> {
   const { loaded } = state;
   const retryIsDue = loaded?.from === 'bundle' && state.now() - loaded.triedAt > RETRY_AFTER_MS;
-  if (loaded && !force && !retryIsDue) return loaded.index;
+  if (loaded && !isForced && !retryIsDue) return loaded.index;
   if (loaded) loaded.triedAt = state.now();
   const fresh = state.base
     ? await orReport('packs.index.fetch', fetchIndex(state, addressIn(state.base, 'index.json')))

@@ -15,6 +15,12 @@ import {
   type StoredPack,
 } from './state';
 
+interface LocalFolder {
+  base: string;
+  /** It came with the app and is signed with it, so the size of its packs is check enough. */
+  isBundled: boolean;
+}
+
 /** A stored container that cannot be read is deleted. */
 export async function installStored(state: PackState): Promise<string[]> {
   const storedKeys = ((await orReport('packs.store.del', state.store?.keys())) ?? []).map(String);
@@ -43,16 +49,16 @@ export function seedBundled(state: PackState): Promise<string[]> {
 
 /** Installs the packs of a local folder, each verified by its hash. */
 export function seedFrom(state: PackState, base: string, packs: unknown): Promise<string[]> {
-  return seed(state, base, usableEntries(packs), false);
+  return seed(state, { base, isBundled: false }, usableEntries(packs));
 }
 
 export async function seedFromNative(state: PackState): Promise<string[]> {
   const { bgAssets } = state;
   const listing = await bgAssets?.list();
   if (!bgAssets || !listing?.dir) return [];
-  const folder = state.fileSrc?.(addressIn(`file://${listing.dir}`, '')) ?? '';
+  const base = state.fileSrc?.(addressIn(`file://${listing.dir}`, '')) ?? '';
   const entries = usableEntries((isRecord(listing.packs) && listing.packs.packs) || listing.packs);
-  const seeded = await seed(state, folder, entries, false);
+  const seeded = await seed(state, { base, isBundled: false }, entries);
   const names = Object.keys(entries).filter((name) => state.installed.has(name));
   const have = Object.fromEntries([...state.installed].map(([name, { version }]) => [name, version]));
   await orReport('packs.ba.done', bgAssets.done({ names, have }));
@@ -61,48 +67,46 @@ export async function seedFromNative(state: PackState): Promise<string[]> {
 
 async function takeBundled(state: PackState): Promise<string[]> {
   if (!state.store || !state.flagOn()) return [];
-  const names = await seed(state, state.bundledBase, await loadBundledIndex(state), true);
+  const names = await seed(
+    state,
+    { base: state.bundledBase, isBundled: true },
+    await loadBundledIndex(state),
+  );
   const fallback = state.loaded ? undefined : await fallbackIndex(state, Number.NEGATIVE_INFINITY);
   state.loaded ??= fallback;
   return names;
 }
 
-async function seed(
-  state: PackState,
-  base: string,
-  entries: PackEntries,
-  bundled: boolean,
-): Promise<string[]> {
-  if (!state.store || !base || !state.flagOn()) return [];
+async function seed(state: PackState, folder: LocalFolder, entries: PackEntries): Promise<string[]> {
+  if (!state.store || !folder.base || !state.flagOn()) return [];
   const names: string[] = [];
   for (const [name, entry] of Object.entries(entries)) {
     if (state.installed.has(name)) continue;
-    await orReport(bundled ? 'packs.bundled' : 'packs.seed', seedOne(state, name, base, entry, bundled));
+    const tag = folder.isBundled ? 'packs.bundled' : 'packs.seed';
+    await orReport(tag, seedOne(state, folder, name, entry));
     if (state.installed.has(name)) names.push(name);
   }
   return names;
 }
 
-/** What came with the app is signed with it, so its size is check enough. */
 async function seedOne(
   state: PackState,
+  { base, isBundled }: LocalFolder,
   name: string,
-  base: string,
   entry: PackEntry,
-  bundled: boolean,
 ): Promise<void> {
   const response = await state.fetch(addressIn(base, entry.file));
   if (!response.ok) throw new Error(`local pack missing: ${response.status}`);
   const blob = await response.blob();
   if (blob.size !== entry.bytes) throw new Error('local pack size mismatch');
-  if (!bundled && (await sha256Of(blob, state.hashTimeoutMs)) !== entry.sha256)
+  if (!isBundled && (await sha256Of(blob, state.hashTimeoutMs)) !== entry.sha256)
     throw new Error('local pack hash mismatch');
   const table = await readFileTable(blob);
   const fetched: StoredPack = {
     version: entry.version,
     bytes: entry.bytes,
     blob,
-    ...(bundled && { bundled }),
+    ...(isBundled && { bundled: true }),
   };
   // The stored copy lies on disk, where the fetched one would stay in memory.
   const stored = await orReport(
@@ -110,7 +114,7 @@ async function seedOne(
     state.store?.put(name, fetched).then(() => state.store?.get(name)),
   );
   install(state, name, isStoredPack(stored) ? stored : fetched, table);
-  if (!bundled) await touch(state, name);
+  if (!isBundled) await touch(state, name);
 }
 
 function isStoredPack(value: unknown): value is StoredPack {

@@ -99,7 +99,3 @@ export function orReport<Result>(
 ): Promise<Result | undefined> {
   return Promise.resolve(work).catch((error) => void report(tag, error));
 }
-
-export function sleep(ms: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, ms));
-}

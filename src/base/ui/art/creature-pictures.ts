@@ -1,8 +1,9 @@
 // Addresses of creature pictures, and a cache that fetches each once. Without the stills service all are empty.
 import { MV } from '../../../game/core/registry';
+import { report } from '../../../game/core/report';
 import type { CreatureRecord } from '../../../game/meta/save-record';
 import { stageOf } from '../../../game/rules/combat';
-import { isSpeciesId, SPECIES_IDS, STAGE_KEY } from '../../../game/rules/creatures';
+import { isSpeciesId, SPECIES_IDS, type SpeciesId, STAGE_KEY } from '../../../game/rules/creatures';
 import { assetUrl } from '../../platform/assets';
 import { sleep } from '../../platform/with-timeout';
 import { S } from '../../save/store';
@@ -37,6 +38,14 @@ export function fallenArtSrc(creature: Form): string {
 export function artImageFor(sp: string, stageKey = 'a'): HTMLImageElement | null {
   const address = artSrcFor(sp, stageKey);
   return address ? cachedImage(address) : null;
+}
+
+/** So that it comes alive the moment it is out of its egg. */
+export function prefetchHatchling(sp: SpeciesId): void {
+  artImageFor(sp);
+  MV.MVPedestal3D?.gate.src({ species: sp, surface: 'hatch-prefetch' });
+  if (MV.packs?.creature.state(sp) !== 'need') return;
+  MV.packs.creature.ensure(sp, { noPrompt: true }).catch((error) => report('packs.creature.ensure', error));
 }
 
 export function preloadOwnedCreatureArt(): void {

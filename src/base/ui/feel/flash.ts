@@ -2,9 +2,9 @@
 
 const FLASH_MS = { normal: 380, big: 560 };
 
-export function flashScreen(colour: string, big = false): void {
+export function flashScreen(colour: string, size: keyof typeof FLASH_MS = 'normal'): void {
   const flash = document.body.appendChild(document.createElement('div'));
-  flash.className = big ? 'chest-flash big' : 'chest-flash';
+  flash.className = size === 'big' ? 'chest-flash big' : 'chest-flash';
   flash.style.setProperty('--flash', colour);
-  setTimeout(() => flash.remove(), big ? FLASH_MS.big : FLASH_MS.normal);
+  setTimeout(() => flash.remove(), FLASH_MS[size]);
 }

@@ -46,6 +46,11 @@ export function line(path: string, colour = INK, width = 3.5, opacity = 1): stri
   return `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" ${ends}${opacityOf(opacity)}/>`;
 }
 
+/** A line with an ink outline, which is as wide as `inkWidth` in all. */
+export function inkedLine(path: string, colour: string, width = 5, inkWidth = width + 7): string {
+  return line(path, INK, inkWidth) + line(path, colour, width);
+}
+
 /** A wet spot of light. */
 export function glint(cx: number, cy: number, rx = 4, ry = 2.4, turn = -35): string {
   const turned = `transform="rotate(${turn} ${cx} ${cy})"`;

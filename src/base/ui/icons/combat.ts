@@ -1,6 +1,6 @@
 // Icons of stats and moves.
-import { glint, line, mark, piece } from './clay';
-import { BLUE, GOLD, INK, RED, STEEL, WOOD } from './palette';
+import { glint, inkedLine, line, mark, piece } from './clay';
+import { BLUE, GOLD, RED, STEEL, WOOD } from './palette';
 import { ellipse, paw, poly } from './shapes';
 import { BOLT, HEART, SHIELD } from './silhouettes';
 
@@ -21,8 +21,7 @@ export const COMBAT = {
   heart: () => piece(HEART, '#ff4d62', { lift: 5 }) + glint(18, 20, 5, 3.2),
   bolt: () => piece(BOLT, '#ffd83a', { lift: 3.5 }),
   dash: () =>
-    line('M5 20H17M3 33H13M8 46H19', INK, 10) +
-    line('M5 20H17M3 33H13M8 46H19', '#fff1d2', 4.4) +
+    inkedLine('M5 20H17M3 33H13M8 46H19', '#fff1d2', 4.4, 10) +
     piece(paw(40, 33, 1.85), '#ffb43a', { lift: 2.5 }),
   target: () =>
     piece(ellipse(32, 33, 25), '#ff5a47', { lift: 3.5 }) +

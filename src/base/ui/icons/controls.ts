@@ -1,7 +1,23 @@
 // Icons of buttons and settings.
-import { glint, line, mark, piece } from './clay';
+import { TAU, times } from '../../../game/core/numbers';
+import { glint, inkedLine, line, mark, piece } from './clay';
 import { BLUE, CREAM, GOLD, INK, PINK, STEEL, TEAL, WOOD } from './palette';
 import { box, ellipse, poly } from './shapes';
+
+/** The corners of a gear's tooth: how far each is turned from the middle of the tooth, and how far out it lies. */
+const TOOTH = [
+  [-0.24, 19],
+  [-0.15, 27],
+  [0.15, 27],
+  [0.24, 19],
+];
+const TEETH = 8;
+const GEAR = times(TEETH, (tooth) =>
+  TOOTH.map(([turn, reach]) => {
+    const angle = (tooth * TAU) / TEETH + turn;
+    return [32 + Math.cos(angle) * reach, 32 + Math.sin(angle) * reach];
+  }),
+).flat();
 
 export const CONTROLS = {
   bell: () =>
@@ -12,32 +28,17 @@ export const CONTROLS = {
       { lift: 4.5 },
     ) +
     glint(24, 24, 2.6, 7, 14),
-  settings: () => {
-    const teeth: number[][] = [];
-    for (let i = 0; i < 8; i++)
-      for (const [o, r] of [
-        [-0.24, 19],
-        [-0.15, 27],
-        [0.15, 27],
-        [0.24, 19],
-      ]) {
-        const a = (i * Math.PI) / 4 + o;
-        teeth.push([32 + Math.cos(a) * r, 32 + Math.sin(a) * r]);
-      }
-    return (
-      piece(poly(teeth, 2.4), '#b9c9d3', { lift: 4 }) +
-      mark(ellipse(32, 32, 11), INK) +
-      mark(ellipse(32, 32.5, 7.5), '#4f6f80')
-    );
-  },
+  settings: () =>
+    piece(poly(GEAR, 2.4), '#b9c9d3', { lift: 4 }) +
+    mark(ellipse(32, 32, 11), INK) +
+    mark(ellipse(32, 32.5, 7.5), '#4f6f80'),
   close: () =>
     piece(poly('17,7 32,22 47,7 57,17 42,32 57,47 47,57 32,42 17,57 7,47 22,32 7,17', 3.5), '#fff1d2', {
       lift: 3.5,
     }),
   back: () => piece(poly('38,7 49,17 34,32 49,47 38,57 13,32', 4), '#fff1d2', { lift: 3.5 }),
   lock: () =>
-    line('M20 30V21C20 13 25 9 32 9C39 9 44 13 44 21V30', INK, 14) +
-    line('M20 30V21C20 13 25 9 32 9C39 9 44 13 44 21V30', '#b6c6d0', 6.5) +
+    inkedLine('M20 30V21C20 13 25 9 32 9C39 9 44 13 44 21V30', '#b6c6d0', 6.5, 14) +
     piece(box(10, 27, 44, 30, 7), GOLD, { lift: 4 }) +
     mark(`${ellipse(32, 39, 4.6)}M30 40H34L36 50H28z`, '#6b3a0c'),
   timer: () =>
@@ -69,8 +70,7 @@ export const CONTROLS = {
     mark(box(28.5, 21, 7, 18, 3) + ellipse(32, 45.5, 4)),
   sound: () =>
     piece(poly('7,23 18,23 34,9 34,55 18,41 7,41', 3.5), CREAM, { lift: 3 }) +
-    line('M42 23C46 28 46 36 42 41M50 15C58 25 58 39 50 49', INK, 12) +
-    line('M42 23C46 28 46 36 42 41M50 15C58 25 58 39 50 49', GOLD, 5),
+    inkedLine('M42 23C46 28 46 36 42 41M50 15C58 25 58 39 50 49', GOLD),
   up: () => piece(poly('32,6 57,33 43,33 43,57 21,57 21,33 7,33', 4), '#7fe05a', { lift: 4 }),
   eye: () =>
     piece('M5 32C13 18 22 13 32 13C42 13 51 18 59 32C51 46 42 51 32 51C22 51 13 46 5 32z', '#fff6e0', {
@@ -80,11 +80,11 @@ export const CONTROLS = {
     mark(ellipse(32, 32, 5.5)) +
     mark(ellipse(28.5, 28, 3), '#fff'),
   refresh: () =>
-    line('M50 24C46 14 37 10 28 12C18 14 12 22 12 32M14 40C18 50 27 54 36 52C46 50 52 42 52 32', INK, 14) +
-    line(
+    inkedLine(
       'M50 24C46 14 37 10 28 12C18 14 12 22 12 32M14 40C18 50 27 54 36 52C46 50 52 42 52 32',
       '#fff1d2',
       6.5,
+      14,
     ) +
     piece(poly('58,12 58,30 40,28', 2), '#fff1d2', { lift: 2 }) +
     piece(poly('6,52 6,34 24,36', 2), '#fff1d2', { lift: 2 }),

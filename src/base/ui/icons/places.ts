@@ -1,5 +1,5 @@
 // Icons of the places in the menus.
-import { glint, line, mark, piece } from './clay';
+import { glint, inkedLine, line, mark, piece } from './clay';
 import { BLUE, CREAM, GREEN, INK, RED, WOOD } from './palette';
 import { box, ellipse, paw, poly, starPath } from './shapes';
 import { EGG } from './silhouettes';
@@ -87,8 +87,7 @@ export const PLACES = {
     line('M22 26L26 30L33 21M22 43L26 47L33 38', '#37a043', 4.6) +
     line('M39 26H45M39 43H45', '#b08a63', 4),
   event: () =>
-    line('M14 8V58', INK, 12) +
-    line('M14 8V58', '#d9a05f', 4.5) +
+    inkedLine('M14 8V58', '#d9a05f', 4.5, 12) +
     piece('M16 9C28 2 36 16 57 9L50 23L57 37C38 43 28 30 16 37z', '#ff6a4d', { lift: 4 }) +
     mark(starPath(33, 23, 8, 3.8, 5, 1), '#fff1c4'),
   book: () =>

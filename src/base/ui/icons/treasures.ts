@@ -1,5 +1,5 @@
 // Icons of what a player owns and wins.
-import { glint, line, mark, piece } from './clay';
+import { glint, inkedLine, line, mark, piece } from './clay';
 import { BLUE, GOLD, INK, lit, RED, WOOD } from './palette';
 import { box, ellipse, paw, poly, starPath } from './shapes';
 import { CROWN, EGG } from './silhouettes';
@@ -8,6 +8,9 @@ const coin = (cx: number, cy: number, r: number): string =>
   piece(ellipse(cx, cy, r), GOLD) +
   `<circle cx="${cx}" cy="${cy}" r="${r * 0.7}" fill="#f0a012"/>` +
   `<circle cx="${cx + 0.6}" cy="${cy + 1.2}" r="${r * 0.66}" fill="#ffd75a"/>`;
+
+const strand = (path: string, shaded: string, light: string): string =>
+  inkedLine(path, shaded, 9, 16) + line(path, light, 4.6);
 
 export const TREASURES = {
   coins: () =>
@@ -20,19 +23,10 @@ export const TREASURES = {
     mark('M22 25L32 9L42 25z', '#f8eaff') +
     mark('M42 25H58L32 57z', '#7a2bd0') +
     glint(19, 19, 3.6, 2),
-  dna: () => {
-    const one = 'M15 11C15 31 49 33 49 53',
-      two = 'M49 11C49 31 15 33 15 53',
-      rungs = 'M17 15H47M22 23H42M22 41H42M17 49H47';
-    const strand = (d: string, low: string, high: string): string =>
-      line(d, INK, 16) + line(d, low, 9) + line(d, high, 4.6);
-    return (
-      line(rungs, INK, 11) +
-      line(rungs, '#fff0c0', 4.6) +
-      strand(two, '#12806a', '#3ecfae') +
-      strand(one, '#1f9b4b', '#a4f47a')
-    );
-  },
+  dna: () =>
+    inkedLine('M17 15H47M22 23H42M22 41H42M17 49H47', '#fff0c0', 4.6, 11) +
+    strand('M49 11C49 31 15 33 15 53', '#12806a', '#3ecfae') +
+    strand('M15 11C15 31 49 33 49 53', '#1f9b4b', '#a4f47a'),
   pumpkin: () =>
     piece('M28 18Q30 10 26 5L34 3Q37 10 36 18z', '#63c94d', { lift: 1.5 }) +
     piece('M32 17C14 8 4 22 4 37C4 53 16 62 32 57C48 62 60 53 60 37C60 22 50 8 32 17z', '#ff9424') +
@@ -40,8 +34,7 @@ export const TREASURES = {
       'M14 36L21 25L28 36zM36 36L43 25L50 36zM14 42L23 45L28 42L36 45L41 42L50 42Q46 54 32 54Q18 54 14 42z',
     ),
   trophy: () =>
-    line('M17 15H8C8 27 13 33 21 33M47 15H56C56 27 51 33 43 33', INK, 12) +
-    line('M17 15H8C8 27 13 33 21 33M47 15H56C56 27 51 33 43 33', '#e79a16', 5) +
+    inkedLine('M17 15H8C8 27 13 33 21 33M47 15H56C56 27 51 33 43 33', '#e79a16') +
     piece(poly('27,36 37,36 38,50 26,50', 2), '#f0a21c') +
     piece(box(17, 48, 30, 10, 3), WOOD, { lift: 2.5 }) +
     piece('M15 7H49C50 27 45 41 32 41C19 41 14 27 15 7z', GOLD, { lift: 4 }) +

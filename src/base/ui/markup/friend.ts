@@ -3,7 +3,7 @@ import '../look/friend.css';
 import { t } from '../../../game/core/texts';
 import { badgeOf } from '../../../game/meta/badges';
 import type { Trainer } from '../../../game/meta/social/trainer';
-import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import { typeColour } from '../../../game/rules/creatures';
 import { serverNow } from '../../backend';
 import { type Content, html, type Markup, nothing } from '../html';
 import { icon } from '../icons';
@@ -18,7 +18,7 @@ const SECONDS = { minute: 60, hour: 3600, day: 86_400 };
 
 /** Their portrait, badge or lead creature, with a dot while they are online. `--size` sets how large. */
 export function friendAvatarHTML(trainer: FriendLook): Markup {
-  const colour = trainer.creature && TYPES[SPECIES[trainer.creature.sp].type].color;
+  const colour = trainer.creature && typeColour(trainer.creature.sp);
   const dot = trainer.online && html`<i class="friend-dot ${trainer.inBattle ? 'is-busy' : ''}"></i>`;
   return html`<span class="friend-avatar" style=${colour ? `--tc:${colour}` : nothing}>
     <span class="friend-picture">${pictureHTML(trainer)}</span>${dot}

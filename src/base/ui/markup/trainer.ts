@@ -1,5 +1,6 @@
 // A trainer's picture. The trainer may be a stranger, so nothing is shown that the game itself does not offer.
 import { clamp, finiteOr } from '../../../game/core/numbers';
+import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
 import { badgeOf } from '../../../game/meta/badges';
 import type { SaveRecord } from '../../../game/meta/save-record';
 import { assetUrl } from '../../platform/assets';
@@ -37,6 +38,17 @@ export function badgeHTML(id: string | null | undefined, size: number): Content 
 /** One figure of a trainer's record. */
 export function profStat(label: string, value: Content): Markup {
   return html`<div class="prof-stat well"><b>${value}</b><small data-fit="8">${label}</small></div>`;
+}
+
+/** How many matches, and how many of them won. */
+export function matchStats({ wins, losses }: { wins: number; losses: number }): Content {
+  const games = wins + losses;
+  const share = games ? fmtPercent(Math.round((wins / games) * 100)) : '—';
+  return [
+    profStat(t('profile.stat.games'), fmtInt(games)),
+    profStat(t('profile.stat.wins'), fmtInt(wins)),
+    profStat(t('profile.stat.winPct'), share),
+  ];
 }
 
 export function portraitUrl(portrait: number): string {

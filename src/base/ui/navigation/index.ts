@@ -10,5 +10,5 @@ export {
   onNavigate,
   screenIsReady,
 } from './navigate';
-export { allNotices, hasView } from './rooms';
+export { allNotices, hasView, plainLink } from './rooms';
 export type { Notice, PlainView, Room, Screen, ViewName, Views, Visit } from './types';

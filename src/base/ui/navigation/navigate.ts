@@ -1,4 +1,5 @@
 // Where the player is in the menus. `go` leads elsewhere; a match covers the menus and gives them back.
+import { Listeners } from '../../../game/core/listeners';
 import { attempt } from '../../../game/core/report';
 import type { End } from '../../platform/lifetime';
 import { pageElement } from '../page';
@@ -12,8 +13,8 @@ type ArgumentsOf<View extends ViewName> = undefined extends Views[View]
   ? [arg?: Views[View]]
   : [arg: Views[View]];
 
-const listeners = new Set<(view: ViewName) => void>();
-const coverListeners = new Set<() => void>();
+const listeners = new Listeners<[ViewName]>('nav.listener');
+const coverListeners = new Listeners('nav.cover');
 let place: { view: ViewName; enter(): Stay } | undefined;
 let stay: Stay | undefined;
 let isCovered = false;
@@ -42,8 +43,7 @@ export function screenIsReady(): Promise<void> {
 }
 
 export function onNavigate(listener: (view: ViewName) => void): End {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return listeners.add(listener);
 }
 
 /** While covered the screen is left: none of its timers run. */
@@ -54,13 +54,12 @@ export function coverMenus(covered: boolean): void {
   pageElement('app').hidden = covered;
   document.documentElement.classList.toggle('mv-covered', covered);
   restart();
-  for (const listener of [...coverListeners]) attempt('nav.cover', listener);
+  coverListeners.tell();
 }
 
 /** Hears when a match takes the menus' place, and when it gives them back. */
 export function onCover(listener: () => void): End {
-  coverListeners.add(listener);
-  return () => coverListeners.delete(listener);
+  return coverListeners.add(listener);
 }
 
 export function menusAreShown(): boolean {
@@ -95,7 +94,7 @@ function goTo<View extends ViewName>(view: View, arg: Views[View]): void {
   faceOf(view);
   place = { view, enter: () => createStay(view, arg, () => go('home'), isGoingBack) };
   restart();
-  for (const listener of [...listeners]) attempt('nav.listener', () => listener(view));
+  listeners.tell(view);
 }
 
 function followLinkTo<View extends ViewName>(view: View, text: string): boolean {

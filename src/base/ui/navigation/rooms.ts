@@ -19,6 +19,11 @@ export function hasView(name: string): name is ViewName {
   return Object.hasOwn(faces, name);
 }
 
+/** The `fromLink` of a screen that "#view" is enough for. */
+export function plainLink(): { arg: undefined } {
+  return { arg: undefined };
+}
+
 export function viewNames(): ViewName[] {
   return Object.keys(faces).filter(hasView);
 }

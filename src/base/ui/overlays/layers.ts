@@ -1,5 +1,6 @@
 // Everything that covers the screen is a layer: a modal dialog in an element of its own. Layers stack; only the top
 // one can be reached, and when it closes the focus goes back to where it was.
+import { Listeners } from '../../../game/core/listeners';
 import { setFields } from '../../../game/core/records';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
@@ -51,7 +52,7 @@ const LEAVE_MS = 160;
 const PAGE = '#app, #bottomnav, body > .screen';
 
 const stack: Layer[] = [];
-const listeners = new Set<() => void>();
+const listeners = new Listeners('layer.listener');
 let headingsNamed = 0;
 
 export function openLayer(options: LayerOptions): Layer {
@@ -86,7 +87,7 @@ export function openLayer(options: LayerOptions): Layer {
     restack();
     if (wasOnTop) returnFocus(focusedBefore);
     attempt('layer.close', () => options.onClose?.());
-    tellListeners();
+    listeners.tell();
   }
 
   stack.push(layer);
@@ -101,7 +102,7 @@ export function openLayer(options: LayerOptions): Layer {
     close();
     throw error;
   }
-  tellListeners();
+  listeners.tell();
   return layer;
 }
 
@@ -116,8 +117,7 @@ export function closeLayers(): void {
 
 /** Hears of every layer that has opened or closed. */
 export function onLayersChange(listener: () => void): End {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return listeners.add(listener);
 }
 
 function newElement({ id, className, level = Z.overlay }: LayerOptions): HTMLElement {
@@ -173,8 +173,4 @@ function fadeOut(el: HTMLElement): void {
   el.classList.add('mv-leaving');
   if (reducedMotion() || !el.animate || el.querySelector('iframe') || el.id) remove();
   else el.animate({ opacity: 0 }, { duration: LEAVE_MS }).finished.then(remove, remove);
-}
-
-function tellListeners(): void {
-  for (const listener of [...listeners]) attempt('layer.listener', listener);
 }

@@ -8,6 +8,7 @@ import { shownReward } from '../../../game/rules/economy';
 import { assetUrl } from '../../platform/assets';
 import { mvHaptic } from '../../platform/haptics';
 import { platform } from '../../platform/native-bridge';
+import { copyText, openShareSheet } from '../../platform/sharing';
 import { CHEST_BURST, type ChestTier, chestArtOf, chestClosedSrc } from '../art/chests';
 import { confetti, PARTY_COLOURS } from '../feel/confetti';
 import { flashScreen } from '../feel/flash';
@@ -65,7 +66,7 @@ function showChestOpening(tier: ChestTier, next: () => void): void {
   layer.lifetime.after(CHEST_MS, layer.close);
 }
 
-function amountsOf(reward: Reward): { kind: keyof Reward; amount: number }[] {
+function shownAmounts(reward: Reward): { kind: keyof Reward; amount: number }[] {
   return entriesOf(shownReward(reward)).flatMap(([kind, amount]) =>
     amount && own(FIELD_NAMES, kind) ? [{ kind, amount }] : [],
   );
@@ -96,7 +97,7 @@ function dialogHTML(dialog: RewardDialog, { close }: Layer): Markup {
     ${art && html`<div class="burst reward-head">${art}</div>`}
     <h2 class="reward-title">${dialog.title}</h2>
     <p class="sub">${dialog.sub}</p>
-    <div class="reward-rows">${amountsOf(dialog.reward).map(rowHTML)}</div>
+    <div class="reward-rows">${shownAmounts(dialog.reward).map(rowHTML)}</div>
     <div class="mv-actions">
       ${dialog.share && html`<button type="button" class="btn" @click=${shareHatching}>${t('rewards.modal.share')}</button>`}
       ${actions.map(({ label, onClick }) => html`<button type="button" class="btn" @click=${() => leaveFor(onClick)}>${label}</button>`)}
@@ -113,15 +114,6 @@ function rowHTML({ kind, amount }: { kind: keyof Reward; amount: number }): Mark
 async function shareHatching(): Promise<void> {
   const url = platform.storeUrl || location.origin;
   const text = t('rewards.share.hatchMsg', { url });
-  if (navigator.share) {
-    // Closing the share sheet counts as a failure, and is none.
-    await navigator.share({ title: 'Morvalo', text }).catch(() => {});
-    return;
-  }
-  try {
-    await navigator.clipboard.writeText(text);
-    toast(t('rewards.share.copied'));
-  } catch {
-    toast(t('rewards.share.fallback', { url }));
-  }
+  if (await openShareSheet({ text })) return;
+  toast((await copyText(text)) ? t('rewards.share.copied') : t('rewards.share.fallback', { url }));
 }

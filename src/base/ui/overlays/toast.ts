@@ -6,6 +6,9 @@ import { type Content, renderInto } from '../html';
 import { elementOrNew } from '../page';
 import { withCurrencyIcons } from '../rich-text';
 
+/** Of the screen. */
+type Edge = 'upper' | 'lower';
+
 const TOAST_MS = 1700;
 /** From one edge to the other. */
 const ROWS = 7;
@@ -16,18 +19,18 @@ let hideTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** In a string, {coins}, {gems} and {dna} become icons. */
 export function toast(message: Content, ms = TOAST_MS): void {
-  show(message, ms, false);
+  show(message, ms, 'upper');
 }
 
 /** For what nobody asked for and takes longer to read: best at the lower edge, away from the heading and the way out. */
 export function hint(message: Content, ms: number): void {
-  show(message, ms, true);
+  show(message, ms, 'lower');
 }
 
-function show(message: Content, ms: number, atLowerEdge: boolean): void {
+function show(message: Content, ms: number, edge: Edge): void {
   const line = elementOrNew('toast');
   renderInto(line, typeof message === 'string' ? withCurrencyIcons(message) : message);
-  const { left, top, width } = freePlace(line, atLowerEdge);
+  const { left, top, width } = freePlace(line, edge);
   // In shares of the screen, and kept within it: a phone may be turned while the words are up.
   const [middle, most] = [(100 * (left + width / 2)) / innerWidth, Math.ceil(width / 2) + 8];
   setStyle(line, 'left', `clamp(${most}px, ${middle.toFixed(1)}%, 100% - ${most}px)`);
@@ -38,10 +41,10 @@ function show(message: Content, ms: number, atLowerEdge: boolean): void {
 }
 
 /** The styles know both edges; between them it takes the place that hides the least. */
-function freePlace(line: HTMLElement, atLowerEdge: boolean): Box {
+function freePlace(line: HTMLElement, best: Edge): Box {
   setStyle(line, 'top', '');
-  const [from, to] = [atLowerEdge, !atLowerEdge].map((isLow) => {
-    line.classList.toggle('is-low', isLow);
+  const [from, to] = (best === 'lower' ? ['lower', 'upper'] : ['upper', 'lower']).map((edge) => {
+    line.classList.toggle('is-low', edge === 'lower');
     return line.offsetTop;
   });
   line.classList.remove('is-low');

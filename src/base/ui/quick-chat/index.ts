@@ -1,6 +1,6 @@
 // The sheet of quick messages, and the small box that shows the last few.
-import { setFields } from '../../../game/core/records';
 import './quick-chat.css';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { CATEGORY_RANGES, labelOf, msgAt } from '../../../game/meta/social/quick-chat';
 import type { Lifetime } from '../../platform/lifetime';

@@ -3,6 +3,8 @@ import type { SeatFields } from './documents/field-types';
 
 export const SEATS = [1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
 export const MAX_GUESTS = SEATS.length;
+/** With the host's own. */
+export const SEAT_COUNT = 1 + MAX_GUESTS;
 
 export type Seat = (typeof SEATS)[number];
 

@@ -1,24 +1,20 @@
 // The small pieces that the collection's screens share: a creature's figure, pips, and its colours and sounds.
-import { times } from '../../../game/core/numbers';
 import './looks.css';
 import type { CreatureRecord } from '../../../base/save';
 import { artSrcFor, artStageFor } from '../../../base/ui/art/creature-pictures';
 import { prismaticArtHTML } from '../../../base/ui/art/prismatic';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
+import { times } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
 import { t, td, tk } from '../../../game/core/texts';
-import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
+import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
 
 type Form = Pick<CreatureRecord, 'sp' | 'stage' | 'prism'>;
 
 /** Every picture fills its frame, so it is the screen that makes an evolved creature larger. */
 const STAGE_SIZES = [0.8, 0.9, 1];
-
-export function typeColour(sp: SpeciesId): string {
-  return TYPES[SPECIES[sp].type].color;
-}
 
 export function cry({ sp, stage }: Form): void {
   MV.sfx?.cry(sp, 'select', { type: SPECIES[sp].type, stage });

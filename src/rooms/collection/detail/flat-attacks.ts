@@ -7,8 +7,8 @@ import { onDemand } from '../../../base/ui/on-demand';
 import { classes } from '../../../base/ui/page';
 import { MV } from '../../../game/core/registry';
 import { report } from '../../../game/core/report';
-import { PROJ_SHAPES, SPECIES } from '../../../game/rules/creatures';
-import { thumbnailHTML, typeColour } from '../common/looks';
+import { PROJ_SHAPES, SPECIES, typeColour } from '../../../game/rules/creatures';
+import { thumbnailHTML } from '../common/looks';
 import type { ShownCreature } from './flat-moves';
 import { preview } from './preview';
 

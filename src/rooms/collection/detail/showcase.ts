@@ -9,8 +9,8 @@ import { closeButtonHTML, type Layer, openLayer } from '../../../base/ui/overlay
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
-import { SPECIES, TYPES } from '../../../game/rules/creatures';
-import { cry, typeColour } from '../common/looks';
+import { SPECIES, TYPES, typeColour } from '../../../game/rules/creatures';
+import { cry } from '../common/looks';
 import { starsHTML } from './identity';
 
 export function openShowcase(creature: CreatureRecord): void {

@@ -39,16 +39,16 @@ export function listenToSwipes(root: HTMLElement, uid: string, lifetime: Lifetim
     });
   }
 
-  function end(mayCommit: boolean): void {
+  function end({ mayLeaf }: { mayLeaf: boolean }): void {
     const { lock, dx = 0 } = drag ?? {};
     drag = undefined;
     if (lock !== 'sideways') return;
-    if (mayCommit && Math.abs(dx) > DRAG.commitPx) leaf(dx < 0 ? 1 : -1, dx);
+    if (mayLeaf && Math.abs(dx) > DRAG.commitPx) leaf(dx < 0 ? 1 : -1, dx);
     else slide(root, dx, 0, SLIDE.inMs);
   }
 
   lifetime.listen(root, 'pointerdown', (event) => {
-    end(false);
+    end({ mayLeaf: false });
     hasDragged = false;
     if (!swipeBackClaims(event) && !closestTo(event, '.cd2-train'))
       drag = { x: event.clientX, y: event.clientY, dx: 0 };
@@ -63,9 +63,9 @@ export function listenToSwipes(root: HTMLElement, uid: string, lifetime: Lifetim
     drag.dx = clientX - drag.x;
     slide(root, drag.dx, drag.dx, 0);
   });
-  lifetime.listen(root, 'pointerup', () => end(true));
-  lifetime.listen(root, 'pointercancel', () => end(false));
-  lifetime.listen(root, 'pointerleave', () => end(false));
+  lifetime.listen(root, 'pointerup', () => end({ mayLeaf: true }));
+  lifetime.listen(root, 'pointercancel', () => end({ mayLeaf: false }));
+  lifetime.listen(root, 'pointerleave', () => end({ mayLeaf: false }));
   // The page has moved with the finger, so the button under it would take the release for a tap.
   lifetime.listen(root, 'click', (event) => hasDragged && event.detail > 0 && event.stopPropagation(), {
     capture: true,

@@ -11,9 +11,9 @@ import { onLayersChange, topLayer } from '../../../base/ui/overlays';
 import { takeTurn, withdraw } from '../../../base/ui/unasked/prompts';
 import { locale, t } from '../../../game/core/texts';
 import { copiesOwned, type MergeGroup, mergeGroups } from '../../../game/meta/collection/copies';
-import { isSpeciesId, SPECIES, type SpeciesId } from '../../../game/rules/creatures';
+import { isSpeciesId, SPECIES, type SpeciesId, typeColour } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
-import { copyDotsHTML, thumbnailHTML, typeColour } from '../common/looks';
+import { copyDotsHTML, thumbnailHTML } from '../common/looks';
 
 const MS = { retry: 700, ready: 9000, progress: 4200, leaving: 280 };
 const PROMPT = { id: 'dup', priority: 20, asksAtMost: 8 };

@@ -1,5 +1,4 @@
 // The two lines of the forge: the bow of a beam, and the jagged path of a bolt.
-import { rnd } from '../../../base/ui/chance';
 import { plusMinus } from '../../../game/core/chance';
 import { lerp } from '../../../game/core/numbers';
 
@@ -19,7 +18,7 @@ export function bolt(from: Point, to: Point, segments: number, reach: number): s
   const angle = Math.atan2(to.y - from.y, to.x - from.x);
   const corners = Array.from({ length: segments + 1 }, (_, corner) => {
     const share = corner / segments;
-    const stray = plusMinus(rnd, reach) * Math.sin(Math.PI * share);
+    const stray = plusMinus(Math.random, reach) * Math.sin(Math.PI * share);
     return `${lerp(from.x, to.x, share) - Math.sin(angle) * stray} ${lerp(from.y, to.y, share) + Math.cos(angle) * stray}`;
   });
   return `M${corners.join('L')}`;

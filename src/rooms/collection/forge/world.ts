@@ -1,10 +1,10 @@
 // The forge as a place: four platforms around the core. The screen and the merge's cinematic both stand on it.
-import { times } from '../../../game/core/numbers';
 import './world.css';
 import { assetUrl } from '../../../base/platform/assets';
 import type { CreatureRecord } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
+import { times } from '../../../game/core/numbers';
 import { figureHTML } from '../common/looks';
 
 /** In per cent of the stage, held sideways and upright; the two at the back are smaller. */

@@ -1,5 +1,4 @@
 // What an evolution shows at any moment of its timeline.
-import { times } from '../../../game/core/numbers';
 import './evolution.css';
 import { type CreatureRecord, displayName } from '../../../base/save';
 import { artStageFor } from '../../../base/ui/art/creature-pictures';
@@ -8,12 +7,13 @@ import { counted } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML } from '../../../base/ui/markup';
+import { times } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import type { Evolution } from '../../../game/meta/collection/evolution';
 import { atkStat, maxHp } from '../../../game/rules/combat';
-import { SPECIES } from '../../../game/rules/creatures';
+import { SPECIES, typeColour } from '../../../game/rules/creatures';
 import { MAX_STAGE } from '../../../game/rules/growth';
-import { figureHTML, typeColour } from '../common/looks';
+import { figureHTML } from '../common/looks';
 import { nightHTML, skipButtonHTML, stageHTML, starBurstHTML } from './stage';
 
 /** Each is also a class, with "is-" before it. */

@@ -1,12 +1,11 @@
 // The hatching of an egg: the player taps it open and meets the creature, which is in the save already.
 
-import { artImageFor } from '../../../base/ui/art/creature-pictures';
+import { prefetchHatchling } from '../../../base/ui/art/creature-pictures';
 import { eggDesignOf, PLAIN_EGG } from '../../../base/ui/art/egg-designs';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { openLayer } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
-import { report } from '../../../game/core/report';
 import type { EggRecord } from '../../../game/meta/save-record';
 import { isSpeciesId } from '../../../game/rules/creatures';
 import { cry } from '../common/looks';
@@ -43,7 +42,7 @@ export function playHatch({ id, sp }: Pick<EggRecord, 'id' | 'sp'>, onDone?: () 
   const egg = el.querySelector<HTMLElement>('.hatch-ew') ?? el;
   let taps = 0;
   egg.focus();
-  prefetch(sp);
+  if (isSpeciesId(sp)) prefetchHatchling(sp);
 
   function enter(phase: HatchScene['phase']): void {
     scene.phase = phase;
@@ -93,14 +92,6 @@ export function playHatch({ id, sp }: Pick<EggRecord, 'id' | 'sp'>, onDone?: () 
     enter('collectable');
     el.querySelector<HTMLElement>('.cx-close button')?.focus();
   }
-}
-
-function prefetch(sp: string): void {
-  if (!isSpeciesId(sp)) return;
-  artImageFor(sp);
-  MV.MVPedestal3D?.gate.src({ species: sp, surface: 'hatch-prefetch' });
-  if (MV.packs?.creature.state(sp) !== 'need') return;
-  MV.packs.creature.ensure(sp, { noPrompt: true }).catch((error) => report('packs.creature.ensure', error));
 }
 
 /** Each tap is felt more than the one before. */

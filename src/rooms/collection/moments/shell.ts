@@ -1,7 +1,6 @@
 // The flat egg's shell in a hatching: the cracks that spread over it, and the shards that fly when it bursts.
 import type { Lifetime } from '../../../base/platform/lifetime';
 import type { EggDesign } from '../../../base/ui/art/egg-designs';
-import { rnd } from '../../../base/ui/chance';
 import { elementOf, html, type Markup } from '../../../base/ui/html';
 import { between, plusMinus } from '../../../game/core/chance';
 import { TAU } from '../../../game/core/numbers';
@@ -48,13 +47,13 @@ export function throwShards(
   const scale = egg.clientWidth / 140;
   const colours = [c1, c2, c3, '#f8f3ee', '#ffffff'];
   for (let index = 0; index < SHARDS.count; index++) {
-    const angle = (index / SHARDS.count) * TAU + plusMinus(rnd, 0.35);
-    const [reach, width] = [between(rnd, 85, 195) * scale, between(rnd, 13, 32) * scale];
+    const angle = (index / SHARDS.count) * TAU + plusMinus(Math.random, 0.35);
+    const [reach, width] = [between(Math.random, 85, 195) * scale, between(Math.random, 13, 32) * scale];
     const look = `background:${colours[index % colours.length]};clip-path:polygon(${SHARD_CUTS[index % SHARD_CUTS.length]})`;
     const shard = over.appendChild(
       elementOf(html`<i class="hatch-shard" style="left:${x}px;top:${y}px;width:${width}px;${look}"></i>`),
     );
-    const end = `translate(${Math.cos(angle) * reach}px, ${Math.sin(angle) * reach}px) rotate(${plusMinus(rnd, 210)}deg)`;
+    const end = `translate(${Math.cos(angle) * reach}px, ${Math.sin(angle) * reach}px) rotate(${plusMinus(Math.random, 210)}deg)`;
     const delay = SHARDS.gapMs * index;
     shard.animate(
       { transform: ['none', end], opacity: [1, 1, 1, 0] },

@@ -1,10 +1,10 @@
 // The stage on which an evolution and a hatching play: the night of the creature's land, a plinth, light and motes.
-import { times } from '../../../game/core/numbers';
 import './stage.css';
 import { habitatArt } from '../../../base/ui/art/habitat';
 import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
+import { times } from '../../../game/core/numbers';
 import type { ElementId } from '../../../game/rules/creatures';
 
 const MOTES = 10;

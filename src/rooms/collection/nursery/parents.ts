@@ -1,5 +1,4 @@
 // Choosing two parents, by hand or from a recipe, and saying yes to the pair.
-import { HOUR_MS } from '../../../game/core/time-units';
 import './parents.css';
 import { mvNow } from '../../../base/platform/clock';
 import { type CreatureRecord, commit, creatureNick, displayName, S } from '../../../base/save';
@@ -10,6 +9,7 @@ import { render } from '../../../base/ui/navigation';
 import { closeLayers, type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { t } from '../../../game/core/texts';
+import { HOUR_MS } from '../../../game/core/time-units';
 import { breedDuration, breedHours, parentsFor } from '../../../game/meta/collection/breeding';
 import type { Recipe } from '../../../game/meta/collection/breeding-tables';
 import {

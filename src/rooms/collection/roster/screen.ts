@@ -1,6 +1,6 @@
 // The roster: every creature as a card. Cards are added as the player scrolls, so a large one opens as fast as a small.
-import { setFields } from '../../../game/core/records';
 import './cards.css';
+import { setFields } from '../../../game/core/records';
 import './roster.css';
 import { guard } from 'lit-html/directives/guard.js';
 import { type CreatureRecord, dexSeenCount, S, TOTAL_DEX_FORMS, totalDexFound } from '../../../base/save';

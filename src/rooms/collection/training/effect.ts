@@ -1,9 +1,7 @@
 // What a training looks like: coins fly into the creature, it takes them in, and its numbers rise.
-import { setFields } from '../../../game/core/records';
 import './training.css';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { type CreatureRecord, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { announce, haptic, isLowQuality, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { elementOf, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
@@ -11,13 +9,14 @@ import { onNavigate } from '../../../base/ui/navigation';
 import { onLayersChange } from '../../../base/ui/overlays';
 import { between, plusMinus } from '../../../game/core/chance';
 import { clamp, TAU } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
-import { MAXLVL } from '../../../game/rules/creatures';
+import { MAXLVL, typeColour } from '../../../game/rules/creatures';
 import { xpNeeded } from '../../../game/rules/economy/levels';
 import { nextEvolve } from '../../../game/rules/growth';
 import { playFlash } from '../../../stage/fx2d/painted';
-import { centreOf, typeColour } from '../common/looks';
+import { centreOf } from '../common/looks';
 import { PEDESTAL_KEY } from '../detail/preview';
 import { type Figures, figuresOf, holdFigures, shownFigures } from './figures';
 
@@ -140,10 +139,10 @@ function put({ el }: Sheet, { x, y }: Point, markup: Markup): HTMLElement {
 
 function flyCoin(sheet: Sheet, index: number): void {
   const button = centreOf(part('.cd2-train') ?? sheet.el);
-  const from = { x: button.x + plusMinus(rnd, 8), y: button.y };
+  const from = { x: button.x + plusMinus(Math.random, 8), y: button.y };
   const to = { x: sheet.art.x + (index - 2) * 8, y: sheet.art.y + 0.08 * sheet.art.height };
   const swerve = (18 + 6 * index) * (index % 2 ? -1 : 1);
-  const top = { x: (from.x + to.x) / 2 + swerve, y: Math.min(from.y, to.y) - between(rnd, 70, 110) };
+  const top = { x: (from.x + to.x) / 2 + swerve, y: Math.min(from.y, to.y) - between(Math.random, 70, 110) };
   const at = ({ x, y }: Point, scale: number, degrees: number) =>
     `translate(${x - from.x}px, ${y - from.y}px) scale(${scale}) rotate(${degrees}deg)`;
   const coin = put(sheet, from, html`<span class="trn-coin">${currencyIconHTML('coins', 22)}</span>`);
@@ -172,12 +171,15 @@ function impact(sheet: Sheet, sparks: number, xp: number): void {
   if (sparks === COUNTS.usual.sparks)
     put(sheet, heart, html`<i class="trn-ring" style="width:${0.7 * size}px;animation-delay:80ms"></i>`);
   for (let spark = 0; spark < sparks; spark++) {
-    const [angle, reach] = [(spark / sparks) * TAU + between(rnd, 0, 0.4), between(rnd, 50, 110)];
+    const [angle, reach] = [
+      (spark / sparks) * TAU + between(Math.random, 0, 0.4),
+      between(Math.random, 50, 110),
+    ];
     const way = `--dx:${Math.cos(angle) * reach}px;--dy:${Math.sin(angle) * reach * 0.8}px`;
     put(
       sheet,
       heart,
-      html`<i class="trn-spark" style="${way};animation-delay:${between(rnd, 0, 60)}ms"></i>`,
+      html`<i class="trn-spark" style="${way};animation-delay:${between(Math.random, 0, 60)}ms"></i>`,
     );
   }
   const gain = t('results.progress.xp-gain', { n: xp });

@@ -93,7 +93,7 @@ export function createFrame({
  * A page that starts at once takes over with its own veil, so it is shown when that is up; a page that was held
  * is shown when its veil has gone.
  */
-export async function revealFrame(wasHeld: boolean): Promise<void> {
+export async function revealFrame({ wasHeld }: { wasHeld: boolean }): Promise<void> {
   const { frame } = host;
   if (!frame) return;
   frame.element.contentWindow?.focus();

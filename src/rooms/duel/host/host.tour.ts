@@ -20,7 +20,7 @@ export const TOUR: Tour = {
 
 function whileLoading(setup: Omit<Match3dSetup, 'trophies'>): Stop {
   const open = () => {
-    showVeil({ ...setup, trophies: 0 }, true);
+    showVeil({ ...setup, trophies: 0 }, { instant: true });
     // The tour closes what it opened.
     openLayer({ content: () => null, isStill: true, onClose: () => hideVeil() });
   };

@@ -9,13 +9,14 @@ import { finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
 import { messageOf } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import { MINUTE_MS } from '../../../game/core/time-units';
 
 /** `t` wall clock, `up` since this page load, `s` its id, `ev` the event, `ph` the phase; then the event's fields. */
 export type N3LogEntry = Record<string, unknown>;
 
 const RING = { kept: 200, cutAbove: 240 };
 const BEAT = { everyMs: 500, stallAboveMs: 1500, idleMarkEvery: 10 };
-const DEATH = { countsForMs: 180_000, noticeAfterMs: 5000, noticeMs: 7000 };
+const DEATH = { countsForMs: 3 * MINUTE_MS, noticeAfterMs: 5000, noticeMs: 7000 };
 const FREQUENT = ['stall', 'loop-gap'];
 const ERROR_LENGTH = 120;
 

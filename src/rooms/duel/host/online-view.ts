@@ -5,7 +5,7 @@ import { pickFor3d } from '../../../base/audio/music/playlists';
 import { S } from '../../../base/save';
 import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
-import { attempt } from '../../../game/core/report';
+import { attempt, report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import type { DuelInput } from '../../../game/sim';
 import type { MatchPage, RemoteOptions } from '../../../game/wire/match-page';
@@ -80,7 +80,7 @@ export class OnlineView {
     const { setup: seat, isRetry } = this.request;
     const players = [setup.players[seat.mySlot], ...setup.players.toSpliced(seat.mySlot, 1)];
     if (!this.live && !this.ended)
-      showVeil({ ...setup, players }, false, isRetry ? t('match3d.veil.reconnecting') : '');
+      showVeil({ ...setup, players }, { label: isRetry ? t('match3d.veil.reconnecting') : undefined });
     this.isPresented = true;
   }
 
@@ -133,14 +133,14 @@ export class OnlineView {
       prefetchMatch(setup.players, config().creatureWaitMs > 0 ? WAIT_MS.creatures : 0),
       life.signal,
     );
-    await this.bringUp(
-      isRetry ? WAIT_MS.retry : WAIT_MS.first,
-      Boolean(isRetry || host.lastDecision?.demoted),
-    );
+    await this.bringUp({
+      limitMs: isRetry ? WAIT_MS.retry : WAIT_MS.first,
+      low: Boolean(isRetry || host.lastDecision?.demoted),
+    });
     matchLog('view-live', { ms: this.ageMs(), pending: this.page?.pending() });
   }
 
-  private async bringUp(limitMs: number, low: boolean): Promise<void> {
+  private async bringUp({ limitMs, low }: { limitMs: number; low: boolean }): Promise<void> {
     const { setup, life, restarted } = this.match;
     const askedAt = performance.now();
     const page = await unlessAborted(createFrame({ timeoutMs: limitMs, low }), life.signal);
@@ -162,7 +162,7 @@ export class OnlineView {
     if (isOver()) return;
     this.driver = page.remote();
     attempt('match3d.go', () => page.go());
-    void revealFrame(true);
+    void revealFrame({ wasHeld: true });
     this.live = true;
   }
 
@@ -182,13 +182,14 @@ export class OnlineView {
     removeFrame();
     noteStart({ kind, tier: 'low' });
     try {
-      await this.bringUp(WAIT_MS.restart, true);
+      await this.bringUp({ limitMs: WAIT_MS.restart, low: true });
       if (!this.live) return;
       note(`match:${kind}`, `online view restarted on the low tier after ${fault.kind}`);
       stat('restart_ok');
       matchLog('restart-ok');
-    } catch {
+    } catch (error) {
       if (this.ended) return;
+      report('match3d.restart', error);
       stat('fb_restartfail');
       matchLog('restart-failed');
       this.fail(fault);

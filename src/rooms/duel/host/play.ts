@@ -120,7 +120,7 @@ async function releaseHeldPage(
   if (!load.settled) showVeil(setup);
   const run = await unlessAborted(load.run, signal);
   if (!run) throw new Match3dHostFault('3D frame did not load', 'load-failed');
-  if (!isReady(run)) showVeil(setup, true);
+  if (!isReady(run)) showVeil(setup, { instant: true });
   await readyWithin(run, WAIT_MS.heldPage, signal);
   attempt('match3d.go', () => run.page.go());
   return run;
@@ -128,7 +128,7 @@ async function releaseHeldPage(
 
 async function playToEnd(match: RunningMatch, run: FrameRun): Promise<MatchResult> {
   const { signal } = match.life;
-  void revealFrame(run.hold);
+  void revealFrame({ wasHeld: run.hold });
   try {
     return safeCopy(await unlessAborted(watched(run, signal), signal));
   } catch (error) {
@@ -160,7 +160,7 @@ async function restartLow(
   match.restarted = true;
   match.tier = 'low';
   matchLog('restart-low', { kind });
-  showVeil(setup, true);
+  showVeil(setup, { instant: true });
   removeFrame();
   try {
     const page = await unlessAborted(createFrame({ timeoutMs: WAIT_MS.restart, low: true }), life.signal);

@@ -5,7 +5,7 @@ import { type LoadVeil, MVLoadVeil, type VeilContent } from '../../../base/ui/lo
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t, td } from '../../../game/core/texts';
-import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import { typeColour } from '../../../game/rules/creatures';
 import { regionUnder } from '../../../game/sim/arena/themes';
 import { paintedArtPath, stillUrls } from '../../../stage/kit3d/models/stills';
 import type { OwnFighter } from '../types';
@@ -19,8 +19,17 @@ const TIMING = { driveMs: 100, fadeMs: 300, removeMs: 400 };
 
 let shown: { veil: LoadVeil; drive: ReturnType<typeof setInterval> } | undefined;
 
-/** Without `fixedLabel` it names what is being loaded. */
-export function showVeil(setup: Match3dSetup, instant = false, fixedLabel = ''): void {
+interface VeilOptions {
+  /** It stands at once, in place of fading in. */
+  instant?: boolean;
+  /** Without it the veil names what is being loaded. */
+  label?: string;
+}
+
+export function showVeil(
+  setup: Match3dSetup,
+  { instant = false, label: fixedLabel }: VeilOptions = {},
+): void {
   if (shown) return;
   const veil = MVLoadVeil.create({
     id: 'mv3dVeil',
@@ -77,5 +86,5 @@ function contentOf({ kind, players: [hero, ...others], opts }: Match3dSetup): Ve
 }
 
 function picturesOf({ sp, stage = 1 }: OwnFighter): { urls: string[]; glow: string } {
-  return { urls: [...stillUrls(sp, stage), paintedArtPath(sp, stage)], glow: TYPES[SPECIES[sp].type].color };
+  return { urls: [...stillUrls(sp, stage), paintedArtPath(sp, stage)], glow: typeColour(sp) };
 }

@@ -12,7 +12,7 @@ import { returnToMenus } from '../screens';
 import { duel, takeMatchToken } from '../state';
 import { party } from './party-hooks';
 import { payOwed } from './rewards';
-import { offerPracticeExit, showWarmVeil } from './stand-ins';
+import { hideWarmVeil, offerPracticeExit } from './stand-ins';
 
 export function exitMatch(): void {
   attempt('party.exit', () => party.onExitMatch?.());
@@ -31,7 +31,7 @@ export function teardownMatchView(): void {
   cancelEarly();
   attempt('match.intro', cancelIntro);
   offerPracticeExit(null);
-  showWarmVeil(false);
+  hideWarmVeil();
   showBackdropAhead(null);
   duel.localMatchKind = null;
   duel.mapId = null;

@@ -12,13 +12,13 @@ import { closeResults } from '../results';
 import { takeMatchToken } from '../state';
 import { LONG_TOAST_MS, toast } from '../util';
 import { exitMatch, releaseMusic } from './exit';
-import { showCannotPlayCard, showWarmVeil } from './stand-ins';
+import { hideWarmVeil, showCannotPlayCard } from './stand-ins';
 
 export function cannotPlay3d(reason: string, { kind, opts: { retry3d, onCantPlay } }: Match3dSetup): void {
   noteCant(reason, kind);
   note('match', `${kind || '?'}: cannot play in 3D (${reason}), no 2D match`);
   takeMatchToken();
-  showWarmVeil(false);
+  hideWarmVeil();
   disarm();
   attempt('r3d.no2d', () => MV.MVOnb?.renderer('fb'));
   releaseMusic();

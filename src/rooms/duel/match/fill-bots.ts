@@ -1,7 +1,6 @@
 // The bots that take seats nobody asked anyone for. They are about as strong as the fighter the player has chosen.
 
 import { chosenFighter } from '../../../base/save/duel-roster';
-import { rnd } from '../../../base/ui/chance';
 import { EVOLVE_LVL, SPECIES_IDS, type SpeciesId } from '../../../game/rules/creatures';
 import { active, pick, seeded } from '../species-choice';
 import type { ShowdownBot } from './line-ups';
@@ -39,7 +38,7 @@ function speciesFor(seat: number, taken: readonly string[], own: SpeciesId): Spe
 }
 
 function drawStage(lvl: number): number {
-  const draw = rnd();
+  const draw = Math.random();
   const drawn = STAGE_ODDS.findIndex((odds) => draw < odds);
   return Math.min(drawn, [2, 1].find((stage) => lvl >= EVOLVE_LVL[stage]) ?? 0);
 }

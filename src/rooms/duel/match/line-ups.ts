@@ -1,6 +1,5 @@
 // The bots that a player meets: how strong they are, and who they are. Every call draws a new line-up.
 import { S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { shuffled } from '../../../game/core/chance';
 import { clamp, clamp01, lerp } from '../../../game/core/numbers';
 import { botShaping } from '../../../game/meta/onboarding/shaping';
@@ -124,10 +123,10 @@ function stakesOf(mode: ShowdownMode, difficulty: number): { power: number; skil
 
 function seatBots(count: number, lead: Lead, strengthOf: (seat: number) => Strength): ShowdownBot[] {
   const taken: string[] = [];
-  return shuffled(rnd, FOE_NAMES)
+  return shuffled(Math.random, FOE_NAMES)
     .slice(0, count)
     .map((name, seat) => {
-      const sp = pick(SPECIES_IDS, rnd, { taken, own: lead.sp });
+      const sp = pick(SPECIES_IDS, Math.random, { taken, own: lead.sp });
       const strength = strengthOf(seat);
       taken.push(sp);
       return { sp, ...strength, dispStage: strength.stage, isBot: true, name };
@@ -148,5 +147,5 @@ function stageFor(lvl: number, power: number): number {
 }
 
 function jitter(): number {
-  return Math.floor(rnd() * 3) - 1;
+  return Math.floor(Math.random() * 3) - 1;
 }

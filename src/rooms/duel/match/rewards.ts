@@ -3,7 +3,6 @@ import { mvNow } from '../../../base/platform/clock';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { holdTabLock } from '../../../base/platform/tab-locks';
 import { announceLevels, updateSave } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { type MatchEnds, type MatchKind, type MatchSeat, noteDue } from '../../../game/meta/matches/accounts';
 import { bookMatch, type Settlements } from '../../../game/meta/matches/pay';
 import { duel } from '../state';
@@ -35,7 +34,7 @@ export function payMatch<Kind extends MatchKind>(
   const { id, paid } = match;
   if (paid[kind] === undefined) {
     const now = mvNow();
-    const circumstances = { now, tzOffsetMin: new Date(now).getTimezoneOffset(), rng: rnd };
+    const circumstances = { now, tzOffsetMin: new Date(now).getTimezoneOffset(), rng: Math.random };
     updateSave((save) => {
       paid[kind] = bookMatch(save, { id, seat }, kind, end, circumstances);
     });
@@ -63,7 +62,13 @@ export function showdownEnd(match: PlayedMatch, finish: Finish): MatchEnds['show
   const { place, total, placeTotal, isCutShort = false } = finish;
   return {
     kind: 'showdown',
-    ...{ uid: fighter.uid, origin, mode, forTrophies, place, kills, isCutShort },
+    uid: fighter.uid,
+    origin,
+    mode,
+    forTrophies,
+    place,
+    kills,
+    isCutShort,
     totalPlayers: total,
     totalPlaces: placeTotal,
     damageDealt: state?.fighters[mySlot]?.damageDealt ?? 0,

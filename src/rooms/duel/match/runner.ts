@@ -27,7 +27,7 @@ import { makeFillBots } from './fill-bots';
 import { payAndShowResults } from './hand-off';
 import { oweMatch, payOwed, showdownEnd } from './rewards';
 import { freshSeed, OWN_NAME, seatPlayers } from './seats';
-import { offerPracticeExit, showWarmVeil } from './stand-ins';
+import { hideWarmVeil, offerPracticeExit, showWarmVeil } from './stand-ins';
 
 const PACK_WAIT_MS = 8000;
 const DEFAULT_BOTS = 4;
@@ -51,7 +51,7 @@ export function startLocal(
   MVFunnel.matchStart(matchKind ?? mode ?? 'showdown', creature.sp);
   const setup = players ? setupOf(players, opts) : defaultSetup(creature, opts);
   const online = insteadOf !== undefined && !botsOnly;
-  void (take(setup.kind, { online }) ? playLocal3d(match, setup, false) : retryAfterRefusal(match, setup));
+  void (take(setup.kind, { online }) ? playLocal3d(match, setup) : retryAfterRefusal(match, setup));
 }
 
 /** Loads a match unseen. `startLocal` takes it over when it is given these very players and options. */
@@ -70,7 +70,7 @@ function defaultSetup(creature: OwnFighter, opts: LocalMatchOptions): Match3dSet
   return setupOf(players, { seed: freshSeed(), ...opts });
 }
 
-async function playLocal3d(match: PlayedMatch, setup: Match3dSetup, isRetry: boolean): Promise<void> {
+async function playLocal3d(match: PlayedMatch, setup: Match3dSetup, { isRetry = false } = {}): Promise<void> {
   const isCurrent = takeMatchToken();
   attempt('funnel.renderer', () => MV.MVOnb?.renderer('3d'));
   attempt('match.music', () => MV.MVMusic?.holdForResult());
@@ -131,16 +131,16 @@ async function retryAfterRefusal(match: PlayedMatch, setup: Match3dSetup): Promi
   }
   note('match', `${setup.kind}: 3D refused (${reason}), one retry on the low tier`);
   if (reason === 'pack-missing') {
-    showWarmVeil(true);
+    showWarmVeil();
     await waitFor3d(setup.kind, null, PACK_WAIT_MS).catch((error) => report('match.packWait', error));
     if (!isCurrent()) return;
-    showWarmVeil(false);
+    hideWarmVeil();
   }
   tryLowTier(match, setup);
 }
 
 function tryLowTier(match: PlayedMatch, setup: Match3dSetup): void {
-  if (take(setup.kind, { retryLow: true })) void playLocal3d(match, setup, true);
+  if (take(setup.kind, { retryLow: true })) void playLocal3d(match, setup, { isRetry: true });
   else cannotPlay3d(refusalReason(), setup);
 }
 

@@ -1,6 +1,5 @@
 // The player list of a match, its seed, and the cards that introduce it.
 import { S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { equippedMasteryTitleHTML } from '../../../base/ui/markup';
 import { own } from '../../../game/core/own';
 import { attempt } from '../../../game/core/report';
@@ -12,7 +11,7 @@ import { ownNick } from '../util';
 export const OWN_NAME = 'You';
 
 export function freshSeed(): number {
-  return Math.floor(rnd() * 2 ** 32);
+  return Math.floor(Math.random() * 2 ** 32);
 }
 
 export function sanctuaryBonusOf({ uid }: OwnFighter): OwnFighter['sanc'] {

@@ -26,8 +26,12 @@ export function offerPracticeExit(leave: (() => void) | null): void {
 }
 
 /** Covers the wait for a missing pack. */
-export function showWarmVeil(on: boolean): void {
-  (on ? elementOrNew('warmVeil') : byId('warmVeil'))?.classList.toggle('on', on);
+export function showWarmVeil(): void {
+  elementOrNew('warmVeil').classList.add('on');
+}
+
+export function hideWarmVeil(): void {
+  byId('warmVeil')?.classList.remove('on');
 }
 
 /** For a match that must be played: the only way on is to try again. */

@@ -5,12 +5,13 @@ import { type Backend, connectBackend, doc, errorCodeOf, serverTime } from '../.
 import type { DuelHost, DuelNet } from '../../../base/net/transport';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { report } from '../../../game/core/report';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { type SeatEnd, seatEnd } from '../match/party-results';
 import type { OnlineEvent } from './guest-record';
 import type { SeatUids } from './hooks';
 import { resultStateOf, standingOf } from './standing';
 
-const WRITE_MS = { again: 10_000, inAll: 600_000 };
+const WRITE_MS = { again: 10_000, inAll: 10 * MINUTE_MS };
 /** Older than every match. An earlier version, which would pay an event as a Showdown, passes over such a result. */
 const UNREAD_BEFORE = 0;
 

@@ -1,7 +1,8 @@
 // How many people are online, asked now and then: it decides how long a search for players is worth waiting.
 import { roomBackend } from '../../../base/net/rooms';
+import { MINUTE_MS } from '../../../game/core/time-units';
 
-const ESTIMATE_MS = { askedEvery: 90_000, holdsFor: 600_000, waitedFor: 6000 };
+const ESTIMATE_MS = { askedEvery: 90_000, holdsFor: 10 * MINUTE_MS, waitedFor: 6000 };
 
 let estimate = { players: 0, at: -Infinity };
 let askedAt = -Infinity;

@@ -4,10 +4,11 @@ import { localStore } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
 import { finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { RESULT_HOLDS_MS } from '../../../game/meta/matches/accounts';
 import type { SeatUids } from './hooks';
 
-const LONGEST_MATCH_MS = 600_000;
+const LONGEST_MATCH_MS = 10 * MINUTE_MS;
 const EVENTS = ['heist', 'santa'] as const;
 
 export interface GuestRecord {

@@ -156,7 +156,7 @@ function freeDesertedSeats(life: Lifetime, service: RoomService, hosted: HostedR
       if (!uid) continue;
       const missed = hosted.net.guestHasPick(seat) ? 0 : (missing.get(uid) ?? 0) + 1;
       missing.set(uid, missed % ROLL_CALL.mostMissed);
-      if (missed === ROLL_CALL.mostMissed) service.releaseGuestSlot(hosted.id, seat, true);
+      if (missed === ROLL_CALL.mostMissed) service.releaseGuestSlot(hosted.id, seat, { isGrouped: true });
     }
   });
 }
@@ -179,7 +179,7 @@ export async function claimSeat(
     if (life.ended) return null;
     if (!(await service.claimGuestSlot(room.id, seat, '', creature, extra))) continue;
     if (!life.ended) return seat;
-    service.releaseGuestSlot(room.id, seat, Object.keys(extra).length > 0);
+    service.releaseGuestSlot(room.id, seat, { isGrouped: Object.keys(extra).length > 0 });
   }
   return null;
 }
@@ -188,7 +188,7 @@ export async function sitDown(life: Lifetime, service: RoomService, wish: SeatWi
   const { roomId, hostUid, seat, fighter, isGrouped, onRoom, onStart, ...listeners } = wish;
   let latest: Room | null = null;
   let hasStarted = false;
-  life.add(() => hasStarted || service.releaseGuestSlot(roomId, seat, isGrouped));
+  life.add(() => hasStarted || service.releaseGuestSlot(roomId, seat, { isGrouped }));
   life.add(
     service.watchRoom(roomId, (room) => {
       latest = room ?? latest;

@@ -1,8 +1,8 @@
 // What the app itself shows over the match page. It lets every touch through but those on its own buttons.
-import { setFields } from '../../../game/core/records';
 import './overlay.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type Content, renderInto } from '../../../base/ui/html';
+import { setFields } from '../../../game/core/records';
 
 export interface Overlay {
   el: HTMLElement;

@@ -1,7 +1,6 @@
 // The codes and names of rooms.
 
 import type { Room } from '../../../base/net/room-service';
-import { rnd } from '../../../base/ui/chance';
 import { isBlocked } from '../../../game/core/blocked-words';
 import { speciesName } from '../util';
 
@@ -36,5 +35,5 @@ export function roomTitle({ name, sp }: Pick<Room, 'name' | 'sp'>): string {
 }
 
 function anyOf(choices: ArrayLike<string>): string {
-  return choices[Math.floor(rnd() * choices.length)];
+  return choices[Math.floor(Math.random() * choices.length)];
 }

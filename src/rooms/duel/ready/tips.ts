@@ -1,5 +1,4 @@
 // What there is to read while waiting: first about the player's own creature, then about the game.
-import { rnd } from '../../../base/ui/chance';
 import { shuffled } from '../../../game/core/chance';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
@@ -16,7 +15,7 @@ export interface ReadyCreature {
 const GENERAL = ['bush', 'cover', 'super', 'water', 'move', 'shards'] as const;
 
 export function tipsFor(creature?: ReadyCreature): string[] {
-  const general = shuffled(rnd, GENERAL).map((tip) => t(`ready.tip.${tip}`));
+  const general = shuffled(Math.random, GENERAL).map((tip) => t(`ready.tip.${tip}`));
   if (!creature) return general;
   const { sp, name = formName(creature) } = creature;
   return [specialTip(sp, name), typeTip(sp, name), SPECIES[sp].lore, ...general].flatMap((tip) => tip || []);

@@ -1,6 +1,7 @@
 // The buttons of the results. Every way out first stops all that the screen has started.
 
 import { platform } from '../../../base/platform/native-bridge';
+import { copyText } from '../../../base/platform/sharing';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { toast } from '../../../base/ui/overlays';
@@ -74,12 +75,7 @@ async function shareResult(place: number, kos: number, rank: string, modeLabel: 
     place === 1
       ? tn('results.share.win', kos, { rank, mode: modeLabel.toUpperCase(), url })
       : tn('results.share.place', kos, { place, rank, url });
-  try {
-    await navigator.clipboard.writeText(text);
-    toast(t('results.share.copied'));
-  } catch {
-    toast(t('results.share.copy-failed', { url }));
-  }
+  toast((await copyText(text)) ? t('results.share.copied') : t('results.share.copy-failed', { url }));
 }
 
 /** A next action wins over a rematch. */

@@ -3,11 +3,11 @@
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { S } from '../../../base/save';
 import { haptic, isLowQuality, reducedMotion } from '../../../base/ui/feel';
-import { confetti } from '../../../base/ui/feel/confetti';
+import { confetti, PARTY_COLOURS } from '../../../base/ui/feel/confetti';
 import { MV } from '../../../game/core/registry';
 
 const PALETTES = [
-  ['#ffd700', '#ffce4d', '#ff7a3c', '#c084fc', '#4ade80', '#38bdf8', '#ffffff'],
+  PARTY_COLOURS,
   ['#e8eef5', '#cdd8e4', '#aebccd', '#ffffff', '#9fb1c4'],
   ['#e8a06a', '#cd7f4b', '#b5703f', '#ffd9a8', '#a35f33'],
 ];

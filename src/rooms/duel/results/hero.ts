@@ -81,13 +81,13 @@ function standHTML({ context, tone, reduced, lowQuality }: ShownResult): Content
   return html`<div class="arStand">
     ${shines && html`<div class="arRays"></div>`}<div class="arGlowSpot"></div>
     <img class="arPlinth" src="${assetUrl(`assets/ui/results/plinth-${tone}.webp`)}" alt="">
-    ${art ? html`<div class="arFigure"><img class="arCreatureImg" src="${art}" alt="" data-fb="" style="translate:${shareToPlinth(art)}%"></div>` : html`<div class="arEmblem">${icon('swords')}</div>`}
+    ${art ? html`<div class="arFigure"><img class="arCreatureImg" src="${art}" alt="" data-fb="" style="translate:${shiftToPlinth(art)}%"></div>` : html`<div class="arEmblem">${icon('swords')}</div>`}
     ${shines && !reduced && !lowQuality ? html`<div class="arMotes">${motes}</div>` : ''}
   </div>`;
 }
 
-/** How far a picture moves for its feet to stand on the plinth. A living creature finds its place itself. */
-function shareToPlinth(art: string): string {
+/** In per cent of its width, how far a picture moves for its feet to stand on the plinth. A living creature finds its place itself. */
+function shiftToPlinth(art: string): string {
   const [across] = (!MV.MVPedestal3D?.allowed() && MV.podiumFeet?.offset(art)) || [0];
   return (100 * across).toFixed(1);
 }

@@ -1,5 +1,4 @@
 // How a match is told: the title of a victory, and the tip after a loss.
-import { rnd } from '../../../base/ui/chance';
 import { pickOne } from '../../../game/core/chance';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
@@ -44,5 +43,5 @@ export function pickTip(stats: MatchStats | null | undefined, place: number, tot
   const known = ['cover', 'bush', 'aim', 'water', 'charge', bigMove, 'top4', 'types', 'move'] as const;
   // Two sides have no places.
   const tips = known.filter((tip) => tip !== 'top4' || total > PAYING_PLACES);
-  return t(`results.tip.${pickOne(rnd, tips)}`);
+  return t(`results.tip.${pickOne(Math.random, tips)}`);
 }

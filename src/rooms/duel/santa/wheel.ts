@@ -1,6 +1,5 @@
 // The wheel that names Santa before a Zuzud Oduvavur. It only lands on the seat that it is given.
 import './santa.css';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { drawing, html, type Markup } from '../../../base/ui/html';
 import { type Layer, openLayer, Z } from '../../../base/ui/overlays';
@@ -22,7 +21,7 @@ const FEWEST_TURNS = 5;
 
 export function showSantaWheel(request: SantaWheelRequest): void {
   const { names, santa, mySlot, onDone } = request;
-  const restsAt = -(santa + 0.5 + plusMinus(rnd, 0.25)) / names.length;
+  const restsAt = -(santa + 0.5 + plusMinus(Math.random, 0.25)) / names.length;
   const art = { face: drawing(faceDrawing(names.length, santa)), fittings: drawing(fittingsDrawing()) };
   let isRevealed = false;
   let mayLeave = false;
@@ -64,7 +63,7 @@ export function showSantaWheel(request: SantaWheelRequest): void {
 /** Angles are in turns. A timer ends it, so that a hidden page still starts its match with the others. */
 function spin({ el, lifetime }: Layer, slices: number, restsAt: number, onRest: () => void): void {
   const turnTo = (angle: number) => el.style.setProperty('--turned', `${angle}turn`);
-  const turns = FEWEST_TURNS + Math.floor(2 * rnd());
+  const turns = FEWEST_TURNS + Math.floor(2 * Math.random());
   const startedAt = performance.now();
   let slice: number | undefined;
   const stop = lifetime.frames(() => {

@@ -1,6 +1,5 @@
 // The sky behind the celebration. Lengths are CSS pixels, times are seconds.
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { rnd } from '../../../base/ui/chance';
 import { reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { between, pickOne } from '../../../game/core/chance';
 
@@ -87,14 +86,14 @@ function fitToSky(canvas: HTMLCanvasElement, pen: CanvasRenderingContext2D) {
 }
 
 function within([low, high]: readonly [number, number]): number {
-  return between(rnd, low, high);
+  return between(Math.random, low, high);
 }
 
 function burst(count: number, x: number, y: number): Spark[] {
-  const colour = pickOne(rnd, PALETTE);
+  const colour = pickOne(Math.random, PALETTE);
   sfxPlay('whoosh', { vol: 0.25, rate: within([0.8, 1.3]) });
   return Array.from({ length: count }, (_, index) => {
-    const angle = (2 * Math.PI * index) / count + rnd() * SPARK.scatter;
+    const angle = (2 * Math.PI * index) / count + Math.random() * SPARK.scatter;
     const speed = within(SPARK.speed);
     const [across, down] = [Math.cos(angle) * speed, Math.sin(angle) * speed];
     return { x, y, fromX: x, fromY: y, across, down, radius: within(SPARK.radius), life: 1, colour };
@@ -113,7 +112,7 @@ function fly(spark: Spark, seconds: number): void {
 /** Drawn from where it was, so that its trail has no gaps however slow the device is. */
 function draw(pen: CanvasRenderingContext2D, { x, y, fromX, fromY, radius, life, colour }: Spark): void {
   const glow = Math.min(life, ((1 - life) * SPARK.kindling) ** 2);
-  const brightness = life < SPARK.flickersBelow ? glow * rnd() * 2 : glow;
+  const brightness = life < SPARK.flickersBelow ? glow * Math.random() * 2 : glow;
   pen.lineCap = 'round';
   pen.beginPath();
   pen.moveTo(fromX, fromY);

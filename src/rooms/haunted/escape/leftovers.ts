@@ -1,6 +1,5 @@
 // Once the house has closed, nobody can go in for what they had won: it is paid at the next start.
 import { commit } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
 import { showRewards } from '../../../base/ui/overlays/rewards';
 import { queueGift } from '../../../base/ui/unasked/gifts';
@@ -12,7 +11,7 @@ const GIFT_PRIORITY = 5;
 export function payLeftovers(): void {
   const paid = commit((save) => {
     finish(save);
-    return { ok: true, reward: emptyBank(save, rnd) };
+    return { ok: true, reward: emptyBank(save, Math.random) };
   });
   if (!paid.ok || !paid.reward) return;
   const { reward } = paid;

@@ -1,7 +1,6 @@
 // The ten pumpkins of the first escape, smashed one by one or opened all at once.
 import { commit, S } from '../../../base/save';
 import { pumpkinDrawing } from '../../../base/ui/art/gift-drawings';
-import { rnd } from '../../../base/ui/chance';
 import { drawing, html, type Markup } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
@@ -19,7 +18,7 @@ export function pumpkinHTML(size: number, kind = 0): Markup {
 }
 
 export function openNextPumpkin(): void {
-  const pumpkin = inBank((save) => bankPending(save, rnd));
+  const pumpkin = inBank((save) => bankPending(save, Math.random));
   if (!pumpkin) return;
   MV.progression.showPumpkinSmash(pumpkin, {
     title: t('haunted.pk.title', { n: PUMPKINS - bankLeft(S) + 1, total: PUMPKINS }),
@@ -62,7 +61,7 @@ function choicesHTML({ close }: Layer, left: number): Markup {
   };
   const openRest = () => {
     close();
-    showSummary(inBank((save) => emptyBank(save, rnd)));
+    showSummary(inBank((save) => emptyBank(save, Math.random)));
   };
   return html`<button type="button" class="btn plain" @click=${close}>${t('haunted.later')}</button>
     <button type="button" class="btn" @click=${openRest}>${t('haunted.pk.openRest')}</button>

@@ -1,7 +1,6 @@
 // "Collect all": every claim in one saved step, then one reveal of the sum.
 import { trustedTime } from '../../../base/platform/clock';
 import { announceLevels, commit, S, type SaveRecord } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
 import { MV } from '../../../game/core/registry';
 import { t, tn } from '../../../game/core/texts';
@@ -17,14 +16,14 @@ export function collectables(): number {
 }
 
 export function collectEverything(): void {
-  const paid = (save: SaveRecord) => collectAll(save, trustedTime, rnd, sources())?.payouts ?? [];
+  const paid = (save: SaveRecord) => collectAll(save, trustedTime, Math.random, sources())?.payouts ?? [];
   MV.progression.askForNests(paid, collectNow);
 }
 
 function collectNow(): void {
   const levelBefore = S.lvl;
   const outcome = commit((save) => {
-    const collected = collectAll(save, trustedTime, rnd, sources());
+    const collected = collectAll(save, trustedTime, Math.random, sources());
     return collected ? { ok: true, ...collected } : { ok: false };
   });
   if (outcome.ok) {

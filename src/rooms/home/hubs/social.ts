@@ -10,27 +10,44 @@ import { tilesHTML } from './tile';
 export function socialTilesHTML(layer: Layer): Markup {
   const [friends, rooms, party] = [offered('friends'), offered('friendlyDoor'), offered('partyInvite')];
   const invites = offered('invites')?.count ?? 0;
-  const tile = (
-    item: string,
-    picture: string,
-    title: string,
-    sub: string,
-    open: () => void,
-    isReady = false,
-  ) => {
-    const art = html`<img class="ico" src=${assetUrl(`assets/${picture}.webp`)} alt="" style="--i:56">`;
-    return { item, art, title, sub, open, isReady };
-  };
   const news = friends?.requests ? t('home.hub.new', { n: friends.requests }) : '';
-  const waiting = t('home.hub.waiting', { n: invites });
   return tilesHTML(
     [
-      friends && tile('friends', 'icons/ui/friends', t('home.rail.friends'), news, friends.open, news !== ''),
-      rooms &&
-        tile('rooms', 'ui/rooms/swords-large', t('home.hub.friendly'), t('home.hub.no-trophies'), rooms.open),
-      party && tile('invite', 'ui/rooms/group-a', t('home.hub.invite'), t('home.hub.to-party'), party.open),
-      invites > 0 && tile('invites', 'icons/ui/bell', t('home.hub.invites'), waiting, openBellPanel, true),
+      friends && {
+        item: 'friends',
+        art: artHTML('icons/ui/friends'),
+        title: t('home.rail.friends'),
+        sub: news,
+        isReady: news !== '',
+        open: friends.open,
+      },
+      rooms && {
+        item: 'rooms',
+        art: artHTML('ui/rooms/swords-large'),
+        title: t('home.hub.friendly'),
+        sub: t('home.hub.no-trophies'),
+        open: rooms.open,
+      },
+      party && {
+        item: 'invite',
+        art: artHTML('ui/rooms/group-a'),
+        title: t('home.hub.invite'),
+        sub: t('home.hub.to-party'),
+        open: party.open,
+      },
+      invites > 0 && {
+        item: 'invites',
+        art: artHTML('icons/ui/bell'),
+        title: t('home.hub.invites'),
+        sub: t('home.hub.waiting', { n: invites }),
+        isReady: true,
+        open: openBellPanel,
+      },
     ],
     layer,
   );
+}
+
+function artHTML(picture: string): Markup {
+  return html`<img class="ico" src=${assetUrl(`assets/${picture}.webp`)} alt="" style="--i:56">`;
 }

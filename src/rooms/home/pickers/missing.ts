@@ -13,7 +13,7 @@ import {
   SPECIES_IDS,
   type SpeciesId,
   STAGE_KEY,
-  TYPES,
+  typeColour,
 } from '../../../game/rules/creatures';
 import { creatureGemPrice, levelGateTrophies, oneRoadOn } from '../../../game/rules/economy';
 
@@ -106,7 +106,7 @@ function missingFormTiles(sp: SpeciesId): Markup[] {
 }
 
 function tileHTML(sp: SpeciesId, stage: number, className: string, words: Content): Markup {
-  return html`<div class="mc-tile well ${className}" style="--tc:${TYPES[SPECIES[sp].type].color}">
+  return html`<div class="mc-tile well ${className}" style="--tc:${typeColour(sp)}">
     <span class="mc-art">${speciesArtHTML(sp, STAGE_KEY[stage], { className: '', alt: '', isThumbnail: true })}</span>${words}
   </div>`;
 }

@@ -1,5 +1,4 @@
 // Dressing the player card. Every tap is saved at once.
-import { setFields } from '../../../game/core/records';
 import './editors.css';
 import { S, type SaveRecord } from '../../../base/save';
 import { haptic } from '../../../base/ui/feel';
@@ -9,6 +8,7 @@ import { backButton } from '../../../base/ui/markup';
 import { openLayer, toast } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { cardPictureHTML, cardTitleHTML, myCardData, playerCardHTML } from '../../../base/ui/player-card';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import {
   badgeCatalog,

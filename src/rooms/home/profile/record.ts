@@ -3,7 +3,7 @@ import { trustedTime } from '../../../base/platform/clock';
 import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { profStat, rankCrestHTML } from '../../../base/ui/markup';
+import { matchStats, profStat, rankCrestHTML } from '../../../base/ui/markup';
 import { go, onNavigate } from '../../../base/ui/navigation';
 import type { Layer } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
@@ -11,7 +11,7 @@ import { cardPictureHTML, myCardData, playerCardHTML } from '../../../base/ui/pl
 import { rich } from '../../../base/ui/rich-text';
 import { clamp01 } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
-import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
+import { fmtInt, t } from '../../../game/core/texts';
 import { badgeInfo } from '../../../game/meta/player-card';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
@@ -85,10 +85,7 @@ function cardRowHTML({ editCard }: Ways): Markup {
 }
 
 function figuresHTML(): Markup {
-  const games = S.wins + S.losses;
   return html`<div class="pf-figures">
-    ${profStat(t('profile.stat.games'), fmtInt(games))}${profStat(t('profile.stat.wins'), fmtInt(S.wins))}
-    ${profStat(t('profile.stat.winPct'), games ? fmtPercent(Math.round((S.wins / games) * 100)) : '—')}
-    ${profStat(t('profile.stat.bestLv'), Math.max(0, ...S.creatures.map(({ lvl }) => lvl)))}
+    ${matchStats(S)}${profStat(t('profile.stat.bestLv'), Math.max(0, ...S.creatures.map(({ lvl }) => lvl)))}
   </div>`;
 }

@@ -1,5 +1,6 @@
 // The settings of music and sound.
 
+import { SHUFFLE } from '../../../base/audio/music/playlists';
 import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
@@ -9,8 +10,6 @@ import { MV } from '../../../game/core/registry';
 import { fmtPercent, t } from '../../../game/core/texts';
 import { choose } from './choose';
 import { switchRow } from './setting-rows';
-
-const SHUFFLE = 'shuffle';
 
 const revealed = new WeakSet<Element>();
 

@@ -1,5 +1,4 @@
 // Editing the trainer: portrait, name and titles. Nothing is written before Done.
-import { setFields } from '../../../game/core/records';
 import './editors.css';
 import { trustedTime } from '../../../base/platform/clock';
 import { S, type SaveRecord } from '../../../base/save';
@@ -11,6 +10,7 @@ import { type Layer, openLayer, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { checkTrainerName, isReserved, TRAINER_MAX } from '../../../game/meta/collection/names';

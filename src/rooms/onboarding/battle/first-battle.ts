@@ -2,7 +2,7 @@
 
 import { MVFunnel } from '../../../base/backend/funnel';
 import { displayName, leadCreature, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
+import { prefetchHatchling } from '../../../base/ui/art/creature-pictures';
 import { onDemand } from '../../../base/ui/on-demand';
 import type { Offers } from '../../../base/ui/slots';
 import { setFields } from '../../../game/core/records';
@@ -11,9 +11,13 @@ import { attempt } from '../../../game/core/report';
 import { locale, t } from '../../../game/core/texts';
 import { guidanceOf } from '../../../game/meta/onboarding/record';
 import { firstFoes } from '../../../game/meta/onboarding/shaping';
-import { firstBattleIsPending, firstMatchIsPending, isLiveFirst } from '../../../game/meta/onboarding/stages';
+import {
+  EGG_SPECIES,
+  firstBattleIsPending,
+  firstMatchIsPending,
+  isLiveFirst,
+} from '../../../game/meta/onboarding/stages';
 import { coverUntil } from '../guide/cover';
-import { prefetchHatchling } from '../moments/first-egg';
 import { advance, matchScreenIsUp } from '../needs';
 import { liveCoach } from './live-coach';
 
@@ -74,12 +78,12 @@ function startLiveMatch(): void {
     onFight() {
       MV.MVOnb?.tutReady();
       // Not sooner: the fight's own files go first.
-      attempt('ftue.prefetch', prefetchHatchling);
+      attempt('ftue.prefetch', () => prefetchHatchling(EGG_SPECIES));
     },
   });
 }
 
 function startShortShowdown(): void {
   const fighter = leadCreature();
-  if (fighter) MV.DuelApp.startShowdownLocal('quick', fighter, firstFoes(fighter, rnd));
+  if (fighter) MV.DuelApp.startShowdownLocal('quick', fighter, firstFoes(fighter, Math.random));
 }

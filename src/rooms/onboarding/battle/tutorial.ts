@@ -2,6 +2,7 @@
 import { MVFunnel } from '../../../base/backend/funnel';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { leadCreature, S } from '../../../base/save';
+import { prefetchHatchling } from '../../../base/ui/art/creature-pictures';
 import { elementOf, html } from '../../../base/ui/html';
 import { go } from '../../../base/ui/navigation';
 import { ask, closeLayers } from '../../../base/ui/overlays';
@@ -9,8 +10,7 @@ import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { guidanceOf, STAGE } from '../../../game/meta/onboarding/record';
-import { payTutorialBonus, reachStage } from '../../../game/meta/onboarding/stages';
-import { prefetchHatchling } from '../moments/first-egg';
+import { EGG_SPECIES, payTutorialBonus, reachStage } from '../../../game/meta/onboarding/stages';
 import { showVictory } from '../moments/milestones';
 import { askFirstTimeNavTutorial } from '../moments/nav-tour';
 import { advance, isLean, matchScreenIsUp } from '../needs';
@@ -64,7 +64,7 @@ function markTutorialDone(): void {
     save.tutorialDone = true;
     if (guidanceOf(save)) payTutorialBonus(save);
   });
-  attempt('ftue.prefetch', prefetchHatchling);
+  attempt('ftue.prefetch', () => prefetchHatchling(EGG_SPECIES));
 }
 
 function leaveTutorialBattle(): void {

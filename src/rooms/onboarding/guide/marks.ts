@@ -5,6 +5,7 @@ import { S } from '../../../base/save';
 import { funFlags } from '../../../game/core/flags';
 import { keys } from '../../../game/core/keys';
 import { isRecord } from '../../../game/core/records';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { isLiveFirst } from '../../../game/meta/onboarding/stages';
 import { anyNumber, count, mapOf, oneOf, orNull } from '../../../game/meta/save/checks';
 import { field, filled } from '../../../game/meta/save/fields';
@@ -24,7 +25,7 @@ const STORED = {
   tsAt: field(anyNumber, 0),
 };
 const STEPS = { last: 6, latestToResume: 4 };
-const RESUME_WITHIN_MS = 30 * 60_000;
+const RESUME_WITHIN_MS = 30 * MINUTE_MS;
 const WAIT_BUCKETS = { seconds: [3, 6, 10, 20, 40], longer: 99 };
 const LONGEST_VARIANT = 16;
 

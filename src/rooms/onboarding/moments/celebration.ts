@@ -5,7 +5,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { MV } from '../../../game/core/registry';
-import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
+import { type SpeciesId, typeColour } from '../../../game/rules/creatures';
 import { embers, figureHTML, homelandHTML, stoneHTML, throwSparks } from './scenery';
 
 interface Stage {
@@ -30,7 +30,7 @@ export function openStage({ id, sp, thing, panel, onClose }: Stage): Layer {
     id,
     onClose,
     className: 'mv-full',
-    content: (drawn) => html`<div class="obd obd-cel" style="--tc:${colourOf(sp)}">
+    content: (drawn) => html`<div class="obd obd-cel" style="--tc:${typeColour(sp)}">
       ${homelandHTML(sp)}${air}
       <div class="obd-stage">${stoneHTML(standing())}</div>
       <div class="obd-panel panel">${panel(drawn)}</div>
@@ -54,7 +54,7 @@ export function celebrate(stage: Stage, sound: string, count = CONFETTI.count): 
 export function cheer({ el, lifetime }: Layer, sp: SpeciesId, count = CONFETTI.count): void {
   if (reducedMotion()) return;
   throwSparks(el, ...SPARKS);
-  const colors = [colourOf(sp), ...CONFETTI.colours];
+  const colors = [typeColour(sp), ...CONFETTI.colours];
   lifetime.add(confetti({ colors, count, ms: CONFETTI.ms, fireworks: true }));
 }
 
@@ -66,8 +66,4 @@ export function closeByItself({ el, lifetime, close }: Layer, afterMs: number): 
 
 export function mainButtonHTML(label: Content, press: () => void): Markup {
   return html`<button type="button" class="btn primary" autofocus @click=${press}><span data-fit="12">${label}</span></button>`;
-}
-
-export function colourOf(sp: SpeciesId): string {
-  return TYPES[SPECIES[sp].type].color;
 }

@@ -1,11 +1,9 @@
 // The first egg. Its creature is in the save before anything is shown, so leaving loses only the show.
 
-import { artImageFor } from '../../../base/ui/art/creature-pictures';
 import { eggHTML } from '../../../base/ui/art/eggs';
 import { html } from '../../../base/ui/html';
 import { go } from '../../../base/ui/navigation';
 import { MV } from '../../../game/core/registry';
-import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { EGG_SPECIES, openFirstEgg } from '../../../game/meta/onboarding/stages';
 import { coverUntil } from '../guide/cover';
@@ -21,14 +19,6 @@ export function hatchFirstEgg(): void {
   MV.MVOnb?.mark('reward');
   if (promptsTakeTurns()) hatch();
   else announceEgg(hatch);
-}
-
-/** So that the creature comes alive the moment it is out. */
-export function prefetchHatchling(): void {
-  artImageFor(EGG_SPECIES);
-  MV.MVPedestal3D?.gate.src({ species: EGG_SPECIES, surface: 'hatch-prefetch' });
-  if (MV.packs?.creature.state(EGG_SPECIES) !== 'need') return;
-  MV.packs.creature.ensure(EGG_SPECIES, { noPrompt: true }).catch((error) => report('ftue.prefetch', error));
 }
 
 export function announceEgg(onClose: () => void): void {

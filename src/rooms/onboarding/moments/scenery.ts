@@ -2,7 +2,6 @@
 import './scenery.css';
 import { artSrcFor } from '../../../base/ui/art/creature-pictures';
 import { habitatArt } from '../../../base/ui/art/habitat';
-import { rnd } from '../../../base/ui/chance';
 import { reducedMotion } from '../../../base/ui/feel';
 import { type Content, elementOf, html, type Markup } from '../../../base/ui/html';
 import { speciesArtHTML } from '../../../base/ui/markup';
@@ -22,11 +21,11 @@ export function homelandHTML(sp: SpeciesId, isShown = true): Markup {
 /** An element, so that drawing the screen again does not throw them anew. */
 export function embers(count: number): HTMLElement {
   const ember = () => {
-    const [x, size] = [between(rnd, 0, 100).toFixed(1), between(rnd, 2, 5.5).toFixed(1)];
+    const [x, size] = [between(Math.random, 0, 100).toFixed(1), between(Math.random, 2, 5.5).toFixed(1)];
     const [seconds, ahead, drift] = [
-      between(rnd, 7, 14),
-      between(rnd, -12, 0),
-      Math.round(between(rnd, -80, 80)),
+      between(Math.random, 7, 14),
+      between(Math.random, -12, 0),
+      Math.round(between(Math.random, -80, 80)),
     ];
     return html`<i style="left:${x}%;--size:${size};--drift:${drift}px;animation-duration:${seconds}s;animation-delay:${ahead}s"></i>`;
   };
@@ -54,7 +53,7 @@ export function pipsHTML(step: number): Markup {
 export function throwSparks(root: Element, count: number, nearestPx: number, farthestPx: number): void {
   const stone = root.querySelector('.obd-stone');
   for (let thrown = 0; stone?.animate && !reducedMotion() && thrown < count; thrown++) {
-    const [angle, reach] = [rnd() * TAU, between(rnd, nearestPx, farthestPx)];
+    const [angle, reach] = [Math.random() * TAU, between(Math.random, nearestPx, farthestPx)];
     const landing = `${Math.cos(angle) * reach}px ${Math.sin(angle) * reach - SPARK_LIFT_PX}px`;
     const spark = stone.appendChild(elementOf(html`<i class="obd-spark"></i>`));
     const flight = spark.animate(

@@ -1,5 +1,4 @@
 // What has changed since a returning player last played. Each is said until it has been answered.
-import { setFields } from '../../../game/core/records';
 import './news.css';
 import { S, type SaveRecord } from '../../../base/save';
 import { isLocked } from '../../../base/ui/frame/locks';
@@ -8,6 +7,7 @@ import { currencyIconHTML, speciesThumbHTML } from '../../../base/ui/markup';
 import { openDialog } from '../../../base/ui/overlays';
 import { queueGift } from '../../../base/ui/unasked/gifts';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { fmtInt, t } from '../../../game/core/texts';
 import { renamedSpecies } from '../../../game/meta/onboarding/news';
 import { SPECIES } from '../../../game/rules/creatures';

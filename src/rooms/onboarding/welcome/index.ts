@@ -1,7 +1,6 @@
 // The welcome: a name, a starter, and straight into the first battle. Lean, the name is made up and asked for later.
 import './welcome.css';
 import { MVFunnel } from '../../../base/backend/funnel';
-import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
 import { onDemand } from '../../../base/ui/on-demand';
 import { MV } from '../../../game/core/registry';
@@ -22,7 +21,7 @@ export async function showWelcomeScreen(): Promise<void> {
     askForName();
     return;
   }
-  advance((save) => nameAutomatically(save, rnd));
+  advance((save) => nameAutomatically(save, Math.random));
   const { el } = openStarterStage({ onPicked: beginFirstBattle });
   const pictures = [...el.querySelectorAll<HTMLImageElement>('.is-shown, .creature-art')];
   const patienceEnds = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS));

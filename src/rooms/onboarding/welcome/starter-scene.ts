@@ -8,8 +8,7 @@ import { clamp } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { MAIN_ATTACK_INFO, superInfoFor } from '../../../game/rules/attack-info';
 import { profileFor } from '../../../game/rules/attack-profiles';
-import { PROJ_SHAPES, SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
-import { colourOf } from '../moments/celebration';
+import { PROJ_SHAPES, SPECIES, type SpeciesId, TYPES, typeColour } from '../../../game/rules/creatures';
 import { figureHTML, homelandHTML, pipsHTML, stoneHTML } from '../moments/scenery';
 import { isLean } from '../needs';
 
@@ -39,7 +38,7 @@ const SHORTEST_BAR = 0.08;
 export function starterSceneHTML(scene: StarterScene): Markup {
   const { sp } = STARTER_OPTIONS[scene.index];
   const className = classes('obd obd-pick', !isLean() && 'is-full', scene.isBonding && 'is-bonding');
-  return html`<div class=${className} style="--tc:${colourOf(sp)}">
+  return html`<div class=${className} style="--tc:${typeColour(sp)}">
     ${STARTER_OPTIONS.map((option) => homelandHTML(option.sp, option.sp === sp))}${scene.air}
     ${stageHTML(scene)}${panelHTML(scene)}
     <div class="obd-bond" role="status">${scene.isBonding && bondHTML(SPECIES[sp].name)}</div>
@@ -70,8 +69,8 @@ function panelHTML({ index, isBonding, select, confirm }: StarterScene): Markup 
   const { sp, role, emblem } = STARTER_OPTIONS[index];
   const { name, type } = SPECIES[sp];
   const pickers = STARTER_OPTIONS.map(
-    (option, own) => html`<button type="button" style="--tc:${colourOf(option.sp)}" data-starter=${option.sp}
-        aria-label=${SPECIES[option.sp].name} aria-pressed=${own === index} @click=${() => select(own)}>
+    (option, own) => html`<button type="button" style="--tc:${typeColour(option.sp)}"
+        data-starter=${option.sp} aria-label=${SPECIES[option.sp].name} aria-pressed=${own === index} @click=${() => select(own)}>
       ${speciesThumbHTML(option.sp, 60)}
     </button>`,
   );

@@ -1,6 +1,5 @@
 // What the shows of this room share: sparks, the summary for screen readers, and the pictures of amounts.
 import './claims.css';
-import { rnd } from '../../../base/ui/chance';
 import { announce, isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { fmtCurrency } from '../../../base/ui/format';
 import { html, type Markup } from '../../../base/ui/html';
@@ -84,15 +83,15 @@ export function throwSparks(origin: Element | null, sparks: Sparks): void {
   const { count, colours, reach, ms, delayMs = 0, className = '' } = sparks;
   for (let index = 0; index < count; index++) {
     const spark = origin.appendChild(document.createElement('i'));
-    const [angle, distance] = [(TAU * (index + rnd())) / count, between(rnd, ...reach)];
+    const [angle, distance] = [(TAU * (index + Math.random())) / count, between(Math.random, ...reach)];
     const way = `${Math.cos(angle) * distance}px ${Math.sin(angle) * distance * SPARK.squash}px`;
-    const delay = delayMs + rnd() * SPARK.scatterMs;
+    const delay = delayMs + Math.random() * SPARK.scatterMs;
     spark.className = `clm-spark ${className}`;
-    spark.style.cssText = `--c:${colours[index % colours.length]};scale:${between(rnd, 0.6, 1.3)}`;
+    spark.style.cssText = `--c:${colours[index % colours.length]};scale:${between(Math.random, 0.6, 1.3)}`;
     spark.animate?.(
       {
         translate: ['0 0', way],
-        rotate: `${between(rnd, -SPARK.spin, SPARK.spin)}deg`,
+        rotate: `${between(Math.random, -SPARK.spin, SPARK.spin)}deg`,
         opacity: [1, 1, 1, 0],
       },
       { duration: ms, delay, easing: 'cubic-bezier(.15,.75,.35,1)' },

@@ -1,6 +1,5 @@
 // Coins on their way to the wallet. The wallet leaves a gain out until its first coin has landed.
 import { Lifetime } from '../../../base/platform/lifetime';
-import { rnd } from '../../../base/ui/chance';
 import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { elementOf, html } from '../../../base/ui/html';
 import { holdBackFromWallet } from '../../../base/ui/markup';
@@ -39,8 +38,8 @@ export function holdForDelivery(reward: Reward): Delivery {
       const firstDelay = index * DELAY_MS.perCurrency;
       for (let coin = 0; coin < flyCount(amount, size, isLowQuality()); coin++) {
         const start = {
-          x: from.x + plusMinus(rnd, SPREAD.x) + index * SPREAD.perCurrency,
-          y: from.y + plusMinus(rnd, SPREAD.y),
+          x: from.x + plusMinus(Math.random, SPREAD.x) + index * SPREAD.perCurrency,
+          y: from.y + plusMinus(Math.random, SPREAD.y),
         };
         const delay = firstDelay + coin * DELAY_MS.perIcon;
         launch(kind, flyPx, start, arc(start, to), { duration: flyMs, delay });
@@ -60,7 +59,10 @@ export function floatIcons(reward: Reward, from: Point): void {
   if (reducedMotion()) return;
   for (const [index, { kind, amount }] of shownAmounts(reward).entries()) {
     for (let coin = 0; coin < Math.min(FLOAT.most, amount); coin++) {
-      const frames = [{ opacity: 1 }, { transform: `translate(${plusMinus(rnd, FLOAT.driftPx)}px, -9rem)` }];
+      const frames = [
+        { opacity: 1 },
+        { transform: `translate(${plusMinus(Math.random, FLOAT.driftPx)}px, -9rem)` },
+      ];
       const delay = index * FLOAT.perCurrencyMs + coin * FLOAT.perIconMs;
       launch(kind, MOMENTS.small.flyPx, from, frames, { duration: FLOAT.ms, delay });
     }

@@ -1,5 +1,4 @@
 // The full-screen reveal: rewards come one beat at a time, the best last, and gather in a row to be collected.
-import { setFields } from '../../../game/core/records';
 import './reveal.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { flashScreen, haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
@@ -10,6 +9,7 @@ import { initialBadgeHTML } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { type Layer, openLayer, Z } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { type GiftTier, sumRewards } from '../../../game/meta/progression/rewards';
 import type { Reward } from '../../../game/meta/save-record';
@@ -144,7 +144,7 @@ function playBeat({ items, rarity, isFan, isFull, ms }: Beat, root: HTMLElement,
   haptic(BEATS[rarity].haptic);
   countAmounts(root, Math.min(COUNT.longestMs, COUNT.share * ms), timeline);
   if (!count || !wantsFireworks()) return;
-  flashScreen(tone, isFull);
+  flashScreen(tone, isFull ? 'big' : 'normal');
   confetti({
     colors: [tone, ...CONFETTI.colours],
     count,

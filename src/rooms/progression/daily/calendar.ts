@@ -5,7 +5,6 @@ import { hasDailyNews } from '../../../game/meta/progression/daily-login';
 import './daily.css';
 import { trustedTime } from '../../../base/platform/clock';
 import { S, type SaveRecord } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { countUp, haptic, isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { isLocked } from '../../../base/ui/frame/locks';
 import { html, type Markup } from '../../../base/ui/html';
@@ -72,7 +71,7 @@ export function openDailyLogin(): void {
   }
 
   function claimToday(): void {
-    const result = claim((save) => applyDailyClaim(save, trustedTime, rnd));
+    const result = claim((save) => applyDailyClaim(save, trustedTime, Math.random));
     if (!result) return;
     const prize = layer.el.querySelector('.dx-prize');
     phase = 'bursting';
@@ -100,7 +99,7 @@ export function openDailyLogin(): void {
 }
 
 function paidToday(save: SaveRecord): Payout[] {
-  const result = applyDailyClaim(save, trustedTime, rnd);
+  const result = applyDailyClaim(save, trustedTime, Math.random);
   return result ? [result.paid, ...(result.milestone ? [result.milestone.paid] : [])] : [];
 }
 

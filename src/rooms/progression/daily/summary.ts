@@ -3,7 +3,6 @@ import { dailyEntryIconHTML } from '../../../base/ui/art/daily-entry';
 import './daily.css';
 import { mvNow } from '../../../base/platform/clock';
 import { S, type SaveRecord } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { sfxPlay } from '../../../base/ui/feel';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
@@ -49,11 +48,11 @@ export function showDailySummary(result: DailyClaimResult): void {
 export function openDailyChoice(result?: DailyClaimResult): void {
   const choices = pendingChoices(S);
   const paidFor = (save: SaveRecord, index: number) => {
-    const picked = applyDailyChoice(save, index, mvNow(), rnd);
+    const picked = applyDailyChoice(save, index, mvNow(), Math.random);
     return picked ? [picked.paid] : [];
   };
   const pick = (index: number, layer: Layer) => {
-    const picked = claim((save) => applyDailyChoice(save, index, mvNow(), rnd));
+    const picked = claim((save) => applyDailyChoice(save, index, mvNow(), Math.random));
     layer.close();
     if (!picked) return;
     const onCollect = () => result && showDailySummary({ ...result, ...picked });

@@ -1,6 +1,5 @@
 // The gift of the day. Opening it stores the outcome; the end of its show pays, however the show ends.
 import { trustedTime } from '../../../base/platform/clock';
-import { rnd } from '../../../base/ui/chance';
 import { haptic } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
@@ -27,7 +26,7 @@ const BOOST_TEXTS = {
 
 export function openDailyGift(): void {
   const look = giftLook();
-  const gift = claim((save) => startDailyChestClaim(save, look, trustedTime, rnd));
+  const gift = claim((save) => startDailyChestClaim(save, look, trustedTime, Math.random));
   if (!gift) return;
   render();
   const onDone = () => payGift(look);

@@ -54,7 +54,7 @@ async function smash(show: GiftShow): Promise<void> {
     ...(pumpkinArtOn() && { art: pictureHTML('ui/pumpkin/smash') }),
   });
   throwSparks(show.find('.cov-stage'), PIECES);
-  if (wantsFireworks()) flashScreen(ORANGE, true);
+  if (wantsFireworks()) flashScreen(ORANGE, 'big');
   await show.lifetime.wait(MS.burst);
 }
 
@@ -72,7 +72,7 @@ async function openSeeds({ seeds, lucky }: Pumpkin, show: GiftShow): Promise<voi
     show.set({ below: seedsHTML(seeds, index + 1) });
     haptic(isGreat ? 'heavy' : 'light');
     sfxPlay(isGreat ? 'result_reveal_unlock' : 'shard', { vol: isGreat ? 0.8 : 0.45 });
-    if (isGreat && wantsFireworks()) flashScreen(SEED_COLOURS[tier], tier === 'legendary');
+    if (isGreat && wantsFireworks()) flashScreen(SEED_COLOURS[tier], tier === 'legendary' ? 'big' : 'normal');
     await show.tap(isGreat ? MS.afterGreat : MS.afterPlain);
   }
   show.set({ hint: lucky ? rich('rewards.pumpkin.luckyCollect') : t('rewards.pumpkin.collect') });

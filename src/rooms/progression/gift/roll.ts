@@ -115,7 +115,7 @@ async function levelUp(tier: GiftTier, { show, wrapping, labelOf }: Roll): Promi
   const banner = t('rewards.roll.levelUp', { tier: labelOf(tier).toUpperCase() });
   const takeDown = flourish(show, html`<b class="cov-banner clm-stamp">${banner}</b>`, MS.levelUp);
   nudge(show.find('.cov-gift'), { scale: [0.5, 1.3, 1], rotate: ['-12deg', '8deg', '0deg'] }, 450);
-  if (wantsFireworks()) flashScreen(GIFT_COLOURS[tier], true);
+  if (wantsFireworks()) flashScreen(GIFT_COLOURS[tier], 'big');
   erupt(show, tier, LEVEL_UP);
   sfxPlay('train_levelup', { vol: 0.8 });
   haptic('heavy');

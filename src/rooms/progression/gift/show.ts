@@ -1,9 +1,9 @@
 // The stage on which a gift is opened: a script that waits for taps, told as an async function.
-import { setFields } from '../../../game/core/records';
 import './gift.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { type Content, html } from '../../../base/ui/html';
 import { openLayer, Z } from '../../../base/ui/overlays';
+import { setFields } from '../../../game/core/records';
 import { closeWhenRemoved } from '../claims/queue';
 
 interface GiftScene {

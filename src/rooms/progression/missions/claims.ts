@@ -1,7 +1,6 @@
 // Claims missions in one saved step, and shows what they paid.
 import { mvNow } from '../../../base/platform/clock';
 import { crestSvg } from '../../../base/ui/art/crests/crest';
-import { rnd } from '../../../base/ui/chance';
 import { drawing, html, type Markup } from '../../../base/ui/html';
 import { GOLD } from '../../../base/ui/icons/palette';
 import { iconImageHTML } from '../../../base/ui/markup';
@@ -35,7 +34,7 @@ export const plainLook = onDemand('missions.plain', () => import('./plain'));
 export function claimAndShow(kind: MissionKind, ids: string[], from?: Element | null): void {
   if (plainLook.loaded?.isShowingClaim()) return;
   const claimed = claim((save) => {
-    const paid = claimMissions(save, kind, mvNow(), rnd, ids);
+    const paid = claimMissions(save, kind, mvNow(), Math.random, ids);
     return paid.length ? paid : null;
   });
   if (!claimed) return;

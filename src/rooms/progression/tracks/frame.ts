@@ -2,7 +2,6 @@
 import { isLowQuality } from '../../../base/ui/feel';
 import './frame.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { rnd } from '../../../base/ui/chance';
 import { dragSideways, rollSideways } from '../../../base/ui/feel/sideways';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { findAll } from '../../../base/ui/page';
@@ -13,9 +12,9 @@ const SPARKLE_COLOURS = 3;
 
 /** The style sheet moves them, so that they cost no script. */
 const sparkles = Array.from({ length: SPARKLES }, (_, index) => {
-  const seconds = between(rnd, 14, 40);
-  const look = `left:${rnd() * 100}%;--size:${between(rnd, 0.2, 0.68)}rem;--drift:${between(rnd, -6, 6)}rem`;
-  const timing = `animation-duration:${seconds}s;animation-delay:${-rnd() * seconds}s`;
+  const seconds = between(Math.random, 14, 40);
+  const look = `left:${Math.random() * 100}%;--size:${between(Math.random, 0.2, 0.68)}rem;--drift:${between(Math.random, -6, 6)}rem`;
+  const timing = `animation-duration:${seconds}s;animation-delay:${-Math.random() * seconds}s`;
   return html`<i style="${look};${timing};color:var(--sparkle-${index % SPARKLE_COLOURS})"></i>`;
 });
 

@@ -1,6 +1,5 @@
 // Claims a stop of the trophy road, from the road itself or from the results of a match.
 import { mvNow } from '../../../base/platform/clock';
-import { rnd } from '../../../base/ui/chance';
 import { haptic } from '../../../base/ui/feel';
 import { sanctuaryIsHome } from '../../../base/ui/frame/locks';
 import { toast } from '../../../base/ui/overlays';
@@ -31,7 +30,7 @@ export function claimRoadStop(
 ): void {
   const stop = roadStops().find((known) => known.key === key);
   const claimWith = (pick?: SpeciesId) => {
-    const paid = claim((save) => claimStop(save, key, mvNow(), rnd, pick));
+    const paid = claim((save) => claimStop(save, key, mvNow(), Math.random, pick));
     if (paid) inPlace?.(paid);
     return paid;
   };
@@ -48,7 +47,7 @@ export function claimRoadStop(
     if (inPlace) showGain(paid.reward, from);
     else showRoadPrize(paid, from);
   };
-  askForNests((save) => [claimStop(save, key, mvNow(), rnd)].filter((paid) => paid !== null), take);
+  askForNests((save) => [claimStop(save, key, mvNow(), Math.random)].filter((paid) => paid !== null), take);
 }
 
 function showRoadPrize(paid: RoadPayout, from?: Element | null): void {

@@ -1,5 +1,4 @@
 // The ban and the draft of any ranked match. Each gives its choice once: the player's, or one made when time is up.
-import { rnd } from '../../../base/ui/chance';
 import { ask, topLayer } from '../../../base/ui/overlays';
 import { pickOne } from '../../../game/core/chance';
 import { t } from '../../../game/core/texts';
@@ -16,7 +15,7 @@ export function chooseBan(match: RankedMatch, rivals: PickRecord[], ms: number):
       rivals,
       rivalName: match.rival.name,
       map: match.terms.map,
-      fallback: () => [pickOne(rnd, rivals)],
+      fallback: () => [pickOne(Math.random, rivals)],
       onChosen: ([{ sp }]) => resolve(sp),
     }),
   );

@@ -1,7 +1,6 @@
 // Matches on this device alone: the bot that steps in for a rival, and the ghost of a trainer from the board.
 
 import { commit, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
@@ -14,29 +13,27 @@ import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { RANKED_WAIT_MS } from '../../../game/wire/backend/sizes';
 import { showKOTransition, showRankedVsIntro } from '../screens/gauntlet';
-import { showMapReveal } from '../screens/reveal';
 import { chooseBan, chooseTeam } from './choices';
+import { introduceRival } from './introduction';
 import { RankedMatch, type Terms } from './match';
 
 type Venue = Pick<Terms, 'arena' | 'searchAgain'>;
 
-const REVEAL_MS = 2000;
 const GHOST_SKILL = 1;
 
 export async function playBot(venue: Venue): Promise<void> {
   const roster = rosterOf(S.creatures);
   const bots = buildBotRoster(roster, MV.mesh3d?.order(SPECIES_IDS) ?? SPECIES_IDS);
-  const match = localMatch('bot', botTrainer(S.rankedRp ?? 0, rnd), venue);
+  const match = localMatch('bot', botTrainer(S.rankedRp ?? 0, Math.random), venue);
   const skill = botSkillForRp(match.me.rp);
   commit((save) => ({ ok: Boolean(setFields(save, { rankedLastMap: match.terms.map.id })) }));
-  await reveal(
-    match,
-    bots[0],
-    t(funFlags.on('rankedBotTag') ? 'ranked.reveal.practiceRival' : 'ranked.reveal.rankedRival'),
-  );
+  await introduceRival(match, {
+    creature: bots[0],
+    subtitle: t(funFlags.on('rankedBotTag') ? 'ranked.reveal.practiceRival' : 'ranked.reveal.rankedRival'),
+  });
   match.stake();
   const banned = await chooseBan(match, bots, RANKED_WAIT_MS.ban);
-  const team = await chooseTeam(match, roster, pickBotBan(roster, skill, rnd), RANKED_WAIT_MS.draft);
+  const team = await chooseTeam(match, roster, pickBotBan(roster, skill, Math.random), RANKED_WAIT_MS.draft);
   await fight(match, team, strongestTeam(bots, banned), skill);
 }
 
@@ -46,7 +43,7 @@ export async function playGhost(
   ghosts: PickRecord[],
 ): Promise<void> {
   const match = localMatch('ghost', { uid: 'ghost', name: `${name} (Ghost)`, rp }, venue);
-  await reveal(match, ghosts[0], t('ranked.reveal.ghost'));
+  await introduceRival(match, { creature: ghosts[0], subtitle: t('ranked.reveal.ghost') });
   await fight(
     match,
     await chooseTeam(match, rosterOf(S.creatures), null, RANKED_WAIT_MS.draft),
@@ -56,16 +53,8 @@ export async function playGhost(
 }
 
 function localMatch(kind: 'bot' | 'ghost', rival: Terms['rival'], venue: Venue): RankedMatch {
-  const id = `${kind}-${rnd().toString(36).slice(2)}`;
+  const id = `${kind}-${Math.random().toString(36).slice(2)}`;
   return new RankedMatch({ ...venue, id, kind, rival, map: pickMapAvoiding(id, S.rankedLastMap) });
-}
-
-function reveal(match: RankedMatch, creature: PickRecord, subtitle: string): Promise<void> {
-  const { map, arena } = match.terms;
-  showMapReveal(match.nextScreen(), map, { name: match.rival.name, subtitle, creature }, () =>
-    arena.ritualCardHit(0, 0),
-  );
-  return match.life.wait(REVEAL_MS);
 }
 
 async function fight(

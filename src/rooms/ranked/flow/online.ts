@@ -7,12 +7,10 @@ import { rosterOf } from '../../../game/meta/ranked/picks';
 import { shownName } from '../../../game/meta/social/trainer';
 import { type Breakdown, closeMatch, followPhases } from '../net/phases';
 import type { Pairing } from '../net/search';
-import { showMapReveal } from '../screens/reveal';
 import { chooseBan, chooseTeam } from './choices';
 import { Gauntlet } from './gauntlet';
+import { introduceRival } from './introduction';
 import { RankedMatch, type Terms } from './match';
-
-const REVEAL_MS = 2000;
 
 export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing: Pairing): void {
   const { backend, matchId: id } = pairing;
@@ -20,9 +18,7 @@ export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing:
   const tellWinner = (isMe: boolean) => void closeMatch(backend, id, isMe ? backend.uid : rival.uid);
   const match = new RankedMatch({ ...venue, id, kind: 'online', rival, map: pickMap(id), tellWinner });
   const roster = rosterOf(S.creatures);
-  const card = { name: rival.name, subtitle: t('ranked.reveal.opponent'), rp: rival.rp };
-  showMapReveal(match.nextScreen(), match.terms.map, card, () => venue.arena.ritualCardHit(0, 0));
-  const revealed = match.life.wait(REVEAL_MS);
+  const introduced = introduceRival(match, { subtitle: t('ranked.reveal.opponent'), rp: rival.rp });
   let counts = false;
   let gauntlet: Gauntlet | undefined;
 
@@ -51,7 +47,7 @@ export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing:
       counts = true;
       match.stake();
       match.life.listen(window, 'pagehide', () => match.isBooked || tellWinner(false));
-      await revealed;
+      await introduced;
       return chooseBan(match, rivals, endsAt - Date.now());
     },
     draft: (banned, ms) => chooseTeam(match, roster, banned, ms),

@@ -52,7 +52,11 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   let team: PickRecord[] | undefined;
   let isCalled = false;
 
-  const isFirstTime = (step: string) => !taken.has(step) && Boolean(taken.add(step));
+  function isFirstTime(step: string): boolean {
+    if (taken.has(step)) return false;
+    taken.add(step);
+    return true;
+  }
 
   /** What a line that breaks has swallowed must be said again, or this player is late. */
   function write(fields: PartialWrite<'rankedMatch'>): void {

@@ -15,10 +15,10 @@ import { fallenIn, gauntletIsWon, leadOf, type RankedRound } from '../../../game
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay, mapDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
-import { SPECIES } from '../../../game/rules/creatures';
+import { SPECIES, typeColour } from '../../../game/rules/creatures';
 import { shownReward } from '../../../game/rules/economy';
 import { emblemHTML } from '../screens/emblem';
-import { faceHTML, signed, typeColour, wayHTML } from '../screens/pieces';
+import { faceHTML, signed, wayHTML } from '../screens/pieces';
 import { type Climb, climbOf, type RankedResult } from './types';
 
 const ICON = 30;
@@ -70,7 +70,7 @@ function heroHTML({ won, map, rounds }: RankedResult, { to }: Climb): Markup {
     </div>
     <div class="arStage"><div class="arStand">${won && html`<div class="arRays"></div>`}<div class="arGlowSpot"></div>${lead && matesHTML(rounds, lead)}
       <img class="arPlinth" src=${assetUrl(`assets/ui/results/plinth-${won ? 'win' : 'loss'}.webp`)} alt="">${figure}${won && motesHTML()}</div></div>
-    <div class="arNameplate plate" style=${lead ? `--tc:${typeColour(lead)}` : ''}>
+    <div class="arNameplate plate" style=${lead ? `--tc:${typeColour(lead.sp)}` : ''}>
       ${lead && typeIconHTML(SPECIES[lead.sp].type)}<span class="arNpName title">${lead ? displayName(lead) : labelDisplay(to.label)}</span>
       ${lead && html`<b class="arLvl">${levelOf(lead)}</b>`}
     </div>

@@ -1,6 +1,5 @@
 // The points moment: the RP slam in, the bar runs, and a new division breaks the old emblem.
 // Every beat only changes `shown`, so a skip is the jump to its last value.
-import { setFields } from '../../../game/core/records';
 import './moment.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { haptic, isLowQuality, sfxPlay } from '../../../base/ui/feel';
@@ -10,6 +9,7 @@ import { currencyIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
 import { easeInOut, easeOut } from '../../../game/core/easing';
 import { lerp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { fmtInt, t } from '../../../game/core/texts';
 import type { LadderRank } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';

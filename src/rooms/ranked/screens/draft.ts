@@ -11,17 +11,9 @@ import { t } from '../../../game/core/texts';
 import type { RankedMap } from '../../../game/meta/ranked/maps';
 import { mapDisplay } from '../../../game/meta/ranked/names';
 import { type PickRecord, TEAM_SIZE } from '../../../game/meta/ranked/picks';
-import { SPECIES_IDS, type SpeciesId } from '../../../game/rules/creatures';
+import { SPECIES_IDS, type SpeciesId, typeColour } from '../../../game/rules/creatures';
 import { emblemHTML } from './emblem';
-import {
-  arenaAhead,
-  cardFaceHTML,
-  faceHTML,
-  openRankedPage,
-  sceneHTML,
-  secondsUntil,
-  typeColour,
-} from './pieces';
+import { arenaAhead, cardFaceHTML, faceHTML, openRankedPage, sceneHTML, secondsUntil } from './pieces';
 
 interface Choosing {
   life: Lifetime;
@@ -167,7 +159,7 @@ function openChoice(
 }
 
 function cardHTML(creature: PickRecord, mark: Content, onTap: () => void): Markup {
-  return html`<button type="button" class="rk-card" style="--tc:${typeColour(creature)}" aria-pressed=${Boolean(mark)} @click=${onTap}>
+  return html`<button type="button" class="rk-card" style="--tc:${typeColour(creature.sp)}" aria-pressed=${Boolean(mark)} @click=${onTap}>
     ${cardFaceHTML(creature)}${mark && html`<b class="rk-mark">${mark}</b>`}
   </button>`;
 }

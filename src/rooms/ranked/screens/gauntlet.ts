@@ -1,7 +1,4 @@
 // Over the match: the gauntlet's scoreboard, the versus intro before its first round, and the KO between two.
-
-import { clockTime } from '../../../game/core/durations';
-import { setFields } from '../../../game/core/records';
 import './gauntlet.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { displayName } from '../../../base/save';
@@ -11,6 +8,8 @@ import { html, type Markup, renderInto } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { creatureArtHTML, ticking, typeIconHTML } from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
+import { clockTime } from '../../../game/core/durations';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { fallenIn, type RankedRound } from '../../../game/meta/ranked/gauntlet';
@@ -18,11 +17,11 @@ import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import { labelDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { stageOf } from '../../../game/rules/combat';
-import { SPECIES } from '../../../game/rules/creatures';
+import { SPECIES, typeColour } from '../../../game/rules/creatures';
 import { rankedFoldOn } from '../../../game/rules/economy';
 import { dazeHTML, dustPictures } from './daze';
 import { FALLEN_HEADS } from './fallen-heads';
-import { arenaAhead, faceHTML, sceneHTML, typeColour } from './pieces';
+import { arenaAhead, faceHTML, sceneHTML } from './pieces';
 
 export interface Contender {
   name: string;
@@ -69,9 +68,9 @@ export async function showRankedVsIntro(life: Lifetime, mine: PickRecord, theirs
   const shown = life.child();
   const card = mount(shown, 'rk-vsintro');
   const content = html`${sceneHTML(arenaAhead())}
-    <div class="rk-corner">${standHTML(mine, false)}</div>
+    <div class="rk-corner">${standHTML(mine)}</div>
     <b class="rk-shout">${t('ranked.vs.vs')}</b>
-    <div class="rk-corner">${standHTML(theirs, true)}</div>`;
+    <div class="rk-corner">${standHTML(theirs, { isRival: true })}</div>`;
   renderInto(card, content);
   await shown.wait(SHOWN_MS.versus - VERSUS_FADE_MS);
   card.classList.add('is-leaving');
@@ -86,7 +85,7 @@ export function showKOTransition(life: Lifetime): Promise<void> {
   const score = scores.get(life);
   const call = html`<i></i><i></i><b class="rk-shout">${t('ranked.ko.title')}</b>`;
   const content = score
-    ? html`${tallyHTML(score)}${cornerHTML(score, false)}<div class="rk-call">${call}${fallenHTML(score)}</div>${cornerHTML(score, true)}`
+    ? html`${tallyHTML(score)}${cornerHTML(score, 'me')}<div class="rk-call">${call}${fallenHTML(score)}</div>${cornerHTML(score, 'rival')}`
     : html`<div class="rk-call">${call}${nextHTML()}</div>`;
   renderInto(card, html`${sceneHTML(arenaAhead())}${content}`);
   const vanish = () => {
@@ -99,12 +98,14 @@ export function showKOTransition(life: Lifetime): Promise<void> {
 }
 
 /** One side at a KO: its team, and the winner, or who comes in for the one that has fallen. */
-function cornerHTML({ me, rival, rounds }: Score, isRival: boolean): Markup {
-  const { mine, theirs } = fallenIn(rounds);
-  const [side, fallen] = isRival ? [rival, theirs] : [me, mine];
-  const isNext = rounds.at(-1)?.won === isRival;
-  return html`<div class=${classes('rk-corner', isNext ? 'is-next' : 'is-winner')}>${sideHTML(side, fallen)}
-    ${isNext && nextHTML()}${standHTML(side.picks[fallen], isRival, !isNext)}</div>`;
+function cornerHTML(score: Score, side: 'me' | 'rival'): Markup {
+  const { mine, theirs } = fallenIn(score.rounds);
+  const isRival = side === 'rival';
+  const fallen = isRival ? theirs : mine;
+  const hasLostRound = score.rounds.at(-1)?.won === isRival;
+  const stand = standHTML(score[side].picks[fallen], { isRival, isWinner: !hasLostRound });
+  return html`<div class=${classes('rk-corner', hasLostRound ? 'is-next' : 'is-winner')}>${sideHTML(score[side], fallen)}
+    ${hasLostRound && nextHTML()}${stand}</div>`;
 }
 
 const nextHTML = () => html`<span class="pill" role="status">${t('ranked.ko.next')}</span>`;
@@ -123,8 +124,8 @@ function tallyHTML({ rounds }: Score): Markup {
   return html`<b class="rk-tally"><span>${theirs}</span>:<span>${mine}</span></b>`;
 }
 
-function standHTML(creature: PickRecord, isRival: boolean, isWinner = false): Markup {
-  return html`<div class="rk-stand" style="--tc:${typeColour(creature)}">
+function standHTML(creature: PickRecord, { isRival = false, isWinner = false } = {}): Markup {
+  return html`<div class="rk-stand" style="--tc:${typeColour(creature.sp)}">
       <span class="rk-fighter">${isWinner && html`<span class="rk-rays"></span>`}${fighterHTML(creature, isRival)}</span>
     </div>
     <b class="plate"><span class="row-x title">${typeIconHTML(SPECIES[creature.sp].type)}${displayName(creature)}</span></b>`;

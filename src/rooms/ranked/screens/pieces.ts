@@ -11,7 +11,7 @@ import { lerp, times } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import { mapById, type RankedMap } from '../../../game/meta/ranked/maps';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
-import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import { SPECIES } from '../../../game/rules/creatures';
 
 type Shown = Pick<PickRecord, 'sp' | 'stage'>;
 
@@ -51,7 +51,6 @@ export const arenaAhead = (): RankedMap | undefined => mapById(S.rankedPending?.
 
 export const signed = (amount: number): string => `${amount < 0 ? '−' : '+'}${fmtInt(Math.abs(amount))}`;
 export const secondsUntil = (time: number): number => Math.max(0, Math.ceil((time - Date.now()) / 1000));
-export const typeColour = ({ sp }: Shown): string => TYPES[SPECIES[sp].type].color;
 export const faceHTML = (creature: Shown): Markup =>
   creatureArtHTML(creature, { alt: '', isThumbnail: true, className: 'rk-face' });
 

@@ -1,9 +1,9 @@
 // The search for a rival: the ready panel, or a radar around the player's emblem.
-import { clockTime } from '../../../game/core/durations';
 import './reveal.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { creatureNick, leadCreature, S } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
+import { clockTime } from '../../../game/core/durations';
 import { funFlags } from '../../../game/core/flags';
 import type { RoomFaces } from '../../../game/core/registry';
 import { countedKey, fmtInt, t, tk } from '../../../game/core/texts';

@@ -9,12 +9,12 @@ import { rpRankOf } from '../../../game/meta/ranked/ladder';
 import type { RankedMap } from '../../../game/meta/ranked/maps';
 import { mapDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
-import { TYPES } from '../../../game/rules/creatures';
+import { TYPES, typeColour } from '../../../game/rules/creatures';
 import { emblemHTML, TIER_LOOKS } from './emblem';
-import { faceHTML, openRankedPage, sceneHTML, signed, typeColour } from './pieces';
+import { faceHTML, openRankedPage, sceneHTML, signed } from './pieces';
 
 /** A person's creatures are not known yet, so their rank stands on the card. */
-interface RivalCard {
+export interface RivalCard {
   name: string;
   subtitle: string;
   creature?: PickRecord;
@@ -37,7 +37,7 @@ export function showMapReveal(
   const rank = rpRankOf(rp);
   const content =
     () => html`<div class="rk-page rk-reveal" style="--tc:${map.bonusType ? TYPES[map.bonusType].color : 'var(--lagoon)'}"><img class="rk-ground" loading="lazy" alt="" src=${assetUrl(`assets/terrain/maps/duel_${map.id}_ground.webp`)}>${sceneHTML(map)}
-    <div class="rk-card" style="--tc:${creature ? typeColour(creature) : TIER_LOOKS[rank.tierName].rim2}">
+    <div class="rk-card" style="--tc:${creature ? typeColour(creature.sp) : TIER_LOOKS[rank.tierName].rim2}">
       ${creature ? faceHTML(creature) : emblemHTML(rank)}
       <span class="card-name" data-fit>${name}</span><small>${subtitle}</small>
       ${creature && html`<b class="rk-level">${t('ranked.reveal.level', { n: creature.lvl })}</b>`}

@@ -28,6 +28,7 @@ import { nextToClear } from '../../../game/meta/sanctuary/making-room';
 import { canBuildTypeOn, facilitiesOn, hasRoomFor } from '../../../game/meta/sanctuary/placement';
 import type { Facility, Obstacle, SanctuaryMap } from '../../../game/meta/save/parts/sanctuary';
 import { openCard } from '../common/dialog';
+import { canAfford } from '../common/figures';
 import { buildingHTML, decorationHTML, islandName, priceChips, timeChip } from '../common/looks';
 import { baseOutput } from '../common/outputs';
 import { askToClear } from '../islands/clearing';
@@ -144,7 +145,7 @@ function movable(island: IslandId): Facility[] {
 
 function offerHTML({ type, hasRoom }: Offer, layer: Layer): Markup {
   const [cost] = COSTS[type];
-  const canPay = S.coins >= cost.coins && S.dna >= cost.dna;
+  const canPay = canAfford(cost);
   const isOpen = hasRoom && canPay;
   const name = facilityName(type);
   const begin = () => {

@@ -6,6 +6,7 @@ import { fmtPercent, t } from '../../../game/core/texts';
 import { islandPrice, isOwned } from '../../../game/meta/sanctuary/islands';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { openBuildMenu } from '../build/menu';
+import { canAfford } from '../common/figures';
 import { type Facts, FEWEST_TO_COLLECT } from '../controls/facts';
 import { collectEverything } from '../effects/collecting';
 import { openIslandInfo } from '../islands/info';
@@ -96,7 +97,7 @@ function drawBottom(board: Board, map: MapState, { stores }: Facts): void {
   }
   const price = islandPrice(S.sancMap);
   if (!price) return;
-  const canPay = S.coins >= price.coins && S.dna >= price.dna;
+  const canPay = canAfford(price);
   const cost = `${fmtCurrency(price.coins)} · ${fmtCurrency(price.dna)} DNA`;
   board.button(middle(260, bottom), `${t('sanctuary.world.unlock')}  ${cost}`, canPay ? 'next' : 'off', () =>
     offerIsland(island),

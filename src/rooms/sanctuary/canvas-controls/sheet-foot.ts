@@ -15,10 +15,12 @@ import { facilitySkipCost } from '../../../game/meta/sanctuary/construction';
 import type { Rect } from '../../../game/meta/sanctuary/shapes';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { finishNow, startUpgrade } from '../actions';
+import { canAfford, lackingFor } from '../common/figures';
 import { upgradeGains } from '../common/gains';
 import { countdownText, roughTime } from '../common/times';
 import { perks, shortfallText } from '../facility/footer';
 import { type Board, box } from './board';
+import type { DrawnSheet } from './drawn-sheet';
 
 const LINE = 18;
 const BUTTON = 40;
@@ -32,20 +34,21 @@ export function footHeight(facility: Facility, now: number): number {
   return TITLE + (upgradeGains(facility, now).length + 1) * LINE + BUTTON + 8;
 }
 
-export function drawFoot(board: Board, facility: Facility, room: Rect, now: number, close: () => void): void {
+export function drawFoot(sheet: DrawnSheet, room: Rect): void {
+  const { facility, now } = sheet;
   const cost = costFor(facility.type, facility.level);
-  if (constructMsLeft(facility, now) > 0) drawWork(board, facility, room, now);
-  else if (cost) drawNextLevel(board, facility, cost, room, now, close);
-  else drawHighest(board, facility, room);
+  if (constructMsLeft(facility, now) > 0) drawWork(sheet, room);
+  else if (cost) drawNextLevel(sheet, cost, room);
+  else drawHighest(sheet, room);
 }
 
 function highestLines(type: string, level: number): string[] {
   return isPortal(type) ? perks(type, level) : [t('sanctuary.sheet.all-perks'), ...perks(type, level)];
 }
 
-function drawHighest(board: Board, { type, level }: Facility, { x0, x1, y0 }: Rect): void {
+function drawHighest({ board, facility }: DrawnSheet, { x0, x1, y0 }: Rect): void {
   board.title(t('sanctuary.sheet.max-level'), { x: x0, y: y0 + 12 * board.unit }, 15, 'left', x1 - x0);
-  drawLines(board, highestLines(type, level), { x0, x1, y0 });
+  drawLines(board, highestLines(facility.type, facility.level), { x0, x1, y0 });
 }
 
 /** Under the title. */
@@ -56,7 +59,7 @@ function drawLines(board: Board, lines: readonly string[], { x0, x1, y0 }: Omit<
   }
 }
 
-function drawWork(board: Board, facility: Facility, { x0, x1, y0, y1 }: Rect, now: number): void {
+function drawWork({ board, facility, now }: DrawnSheet, { x0, x1, y0, y1 }: Rect): void {
   const { unit: u } = board;
   const left = constructMsLeft(facility, now);
   const share = clamp01(1 - left / constructTotalMs(facility));
@@ -82,16 +85,13 @@ function drawWork(board: Board, facility: Facility, { x0, x1, y0, y1 }: Rect, no
 }
 
 function drawNextLevel(
-  board: Board,
-  facility: Facility,
+  { board, facility, now, close }: DrawnSheet,
   cost: Cost,
   { x0, x1, y0, y1 }: Rect,
-  now: number,
-  close: () => void,
 ): void {
   const { unit: u } = board;
-  const lacking = { coins: Math.max(0, cost.coins - S.coins), dna: Math.max(0, cost.dna - S.dna) };
-  const canPay = lacking.coins === 0 && lacking.dna === 0;
+  const lacking = lackingFor(cost);
+  const canPay = canAfford(cost);
   board.title(t('sanctuary.sheet.next-level', { n: facility.level + 1 }), { x: x0, y: y0 + 12 * u }, 15);
   const gains = upgradeGains(facility, now);
   drawLines(board, gains, { x0, x1, y0 });

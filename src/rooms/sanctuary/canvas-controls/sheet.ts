@@ -5,13 +5,13 @@ import { isPortal, maxLevel, producing, slotsAt } from '../../../game/meta/sanct
 import { facilityName } from '../../../game/meta/sanctuary/footprints';
 import { facilityOf } from '../../../game/meta/sanctuary/records';
 import type { Rect } from '../../../game/meta/sanctuary/shapes';
-import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { portalReady } from '../common/figures';
 import { buildingPath } from '../common/looks';
 import { facilityOutput } from '../common/outputs';
-import { openPortal } from '../common/portals';
+import { openPortal, portalName, portalNews } from '../common/portals';
 import { type MapState, wakeMap } from '../map/state';
 import { type Board, box } from './board';
+import type { DrawnSheet } from './drawn-sheet';
 import { drawFoot, footHeight } from './sheet-foot';
 import { drawWorkerCard } from './worker-card';
 
@@ -44,20 +44,15 @@ export function drawSheet(board: Board, map: MapState, now: number): void {
     map.selected = null;
     wakeMap();
   };
-  drawHead(board, facility, inner, now, close);
+  const sheet = { board, facility, now, close };
+  drawHead(sheet, inner);
   const cards = { ...inner, y0: inner.y0 + HEAD * u, y1: room.y1 - foot - edges.bottom - PAD * u };
-  drawPlaces(board, facility, cards, now, close);
+  drawPlaces(sheet, cards);
   const footRoom = { ...inner, y0: cards.y1, y1: room.y1 - edges.bottom - PAD * u };
-  drawFoot(board, facility, footRoom, now, close);
+  drawFoot(sheet, footRoom);
 }
 
-function drawHead(
-  board: Board,
-  facility: Facility,
-  { x0, x1, y0 }: Rect,
-  now: number,
-  close: () => void,
-): void {
+function drawHead({ board, facility, now, close }: DrawnSheet, { x0, x1, y0 }: Rect): void {
   const { unit: u } = board;
   const { type, level } = facility;
   board.picture(buildingPath(type, level), box(x0, y0, 46 * u, 42 * u));
@@ -76,12 +71,11 @@ function drawHead(
   board.button(box(x1 - 40 * u, y0, 40 * u, 40 * u), '×', 'plain', close);
 }
 
-function drawPlaces(board: Board, facility: Facility, room: Rect, now: number, close: () => void): void {
-  const { unit: u } = board;
-  const { type, level, assignedUids } = facility;
-  const isOpen = producing(facility, now);
+function drawPlaces(sheet: DrawnSheet, room: Rect): void {
+  const { unit: u } = sheet.board;
+  const { type, level, assignedUids } = sheet.facility;
   if (isPortal(type)) {
-    if (isOpen) drawPortal(board, type, room, now, close);
+    if (producing(sheet.facility, sheet.now)) drawPortal(sheet, room);
     return;
   }
   const slots = slotsAt(type, level);
@@ -93,21 +87,20 @@ function drawPlaces(board: Board, facility: Facility, room: Rect, now: number, c
   for (let slot = 0; slot < slots; slot++) {
     const x = room.x0 + (slot % columns) * (cardWidth + gap);
     const y = room.y0 + Math.floor(slot / columns) * (cardHeight + gap);
-    drawWorkerCard(board, facility, assignedUids.at(slot), box(x, y, cardWidth, cardHeight), now);
+    drawWorkerCard(sheet, assignedUids.at(slot), box(x, y, cardWidth, cardHeight));
   }
 }
 
-function drawPortal(board: Board, type: string, { x0, x1, y0 }: Rect, now: number, close: () => void): void {
+function drawPortal({ board, facility, now, close }: DrawnSheet, { x0, x1, y0 }: Rect): void {
   const { unit: u } = board;
+  const { type } = facility;
   const room = box(x0, y0, x1 - x0, 56 * u);
-  const label = type === 'nursery' ? t('sanctuary.portal.nursery') : t('sanctuary.portal.forge');
-  board.button(room, label, 'next', () => {
+  board.button(room, portalName(type), 'next', () => {
     close();
     openPortal(type, 'sanctuarymap');
   });
   const n = portalReady(type, now);
   if (n === 0) return;
-  const ready =
-    type === 'nursery' ? t('sanctuary.portal.nursery-ready', { n }) : t('prism.forge.ready-count', { n });
-  board.text(ready, { x: (x0 + x1) / 2, y: room.y1 + 14 * u }, { align: 'center', colour: '#fde68a' });
+  const at = { x: (x0 + x1) / 2, y: room.y1 + 14 * u };
+  board.text(portalNews(type, n), at, { align: 'center', colour: '#fde68a' });
 }

@@ -7,23 +7,20 @@ import { producing } from '../../../game/meta/sanctuary/catalogue';
 import { islandOf } from '../../../game/meta/sanctuary/islands';
 import { elementMult } from '../../../game/meta/sanctuary/rates';
 import type { Rect } from '../../../game/meta/sanctuary/shapes';
-import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { speciesOf } from '../../../game/rules/combat';
 import { isLoaded } from '../../../stage/fx2d/canvas';
 import { workerOutput } from '../common/outputs';
 import { openAssignList } from '../facility/assign';
 import { openWorkerCard } from '../facility/worker-card';
-import type { Board } from './board';
+import type { DrawnSheet } from './drawn-sheet';
 
 const RARITY_COLOURS = { common: '#a9c0c4', rare: '#36b0ff', epic: '#d05cf0', legend: '#ffb52a' };
 const FREE = { open: '#86efac', closed: '#7d9aa3' };
 
 export function drawWorkerCard(
-  board: Board,
-  facility: Facility,
+  { board, facility, now }: DrawnSheet,
   uid: string | undefined,
   room: Rect,
-  now: number,
 ): void {
   const { pen, unit: u } = board;
   const { x0, y0, x1, y1 } = room;

@@ -12,6 +12,7 @@ import {
   constructMsLeft,
   isHiddenType,
   isPortal,
+  type Price,
   producing,
   STORES,
   slotsAt,
@@ -86,6 +87,15 @@ export function rankFigures(now: number) {
   };
 }
 
+export function canAfford(price: Price): boolean {
+  return S.coins >= price.coins && S.dna >= price.dna;
+}
+
+/** What the wallet lacks of the price. */
+export function lackingFor(price: Price): Price {
+  return { coins: Math.max(0, price.coins - S.coins), dna: Math.max(0, price.dna - S.dna) };
+}
+
 /** Of the types that employ creatures. Of several islands' facilities of one type, the first counts. */
 export function staffFigures() {
   const types = Object.keys(COSTS).filter((type) => !isPortal(type) && !isHiddenType(type));
@@ -101,6 +111,11 @@ export function staffFigures() {
 export function freeCreatures(): CreatureRecord[] {
   const taken = occupations(S);
   return S.creatures.filter(({ uid }) => !taken.has(uid)).sort((first, second) => second.lvl - first.lvl);
+}
+
+/** Until it is resolved, the save holds it as under way. */
+export function constructionHasEnded(now: number): boolean {
+  return facilitiesOf(S).some(({ constructEnd }) => constructEnd !== null && constructEnd <= now);
 }
 
 /** The next to end comes first. */

@@ -54,7 +54,11 @@ export function floatingHTML(id: IslandId, building?: Pick<Facility, 'type' | 'l
   return html`<span class="sanc-isle">${islandHTML(id)}${building && buildingHTML(building.type, building.level)}</span>`;
 }
 
-export function amountChip(currency: Currency, amount: number, isLacking = false, size = CHIP_ICON): Markup {
+export function amountChip(
+  currency: Currency,
+  amount: number,
+  { isLacking = false, size = CHIP_ICON } = {},
+): Markup {
   return html`<span class="sxc-chip ${isLacking && 'is-lack'}">${currencyIconHTML(currency, size)}<b>${fmtCurrency(amount)}</b></span>`;
 }
 
@@ -64,8 +68,8 @@ export function timeChip(ms: number): Markup {
 
 export function priceChips({ coins, dna }: Price, wallet: Price): Content {
   return [
-    coins > 0 && amountChip('coins', coins, wallet.coins < coins),
-    dna > 0 && amountChip('dna', dna, wallet.dna < dna),
+    coins > 0 && amountChip('coins', coins, { isLacking: wallet.coins < coins }),
+    dna > 0 && amountChip('dna', dna, { isLacking: wallet.dna < dna }),
   ];
 }
 

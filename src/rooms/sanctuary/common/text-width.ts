@@ -1,5 +1,6 @@
 // Measuring a text is slow, and the map asks for the same few in every frame.
 import { textFaces } from '../../../base/texts/faces';
+import { connectTextMeasure } from '../../../game/meta/sanctuary/footprints';
 import { newSurface } from '../../../stage/fx2d/canvas';
 
 const MOST_WIDTHS = 200;
@@ -24,6 +25,11 @@ export function textWidth(font: string, text: string): number {
   const width = measure(font, text);
   widths.set(key, width);
   return width;
+}
+
+/** The rules keep apart what stands on the map, labels included. */
+export function lendTextMeasure(): void {
+  connectTextMeasure((text, fontSize) => textWidth(labelFont(fontSize), text));
 }
 
 function measure(font: string, text: string): number {

@@ -9,6 +9,7 @@ import { type ElementIsland, islandPrice, isOwned } from '../../../game/meta/san
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { openBuildMenu } from '../build/menu';
 import { cancelPlacing, commitPlacing, refusalText } from '../build/placement';
+import { canAfford } from '../common/figures';
 import { priceChips } from '../common/looks';
 import { collectEverything } from '../effects/collecting';
 import { openIslandInfo } from '../islands/info';
@@ -75,7 +76,7 @@ function buildHTML(): Markup {
 function unlockHTML(island: ElementIsland): Content {
   const price = S.sancMap && islandPrice(S.sancMap);
   if (!price) return null;
-  const canPay = S.coins >= price.coins && S.dna >= price.dna;
+  const canPay = canAfford(price);
   return html`<button type="button" class="btn ${canPay ? 'primary' : 'short'}" data-control="unlock" @click=${() => offerIsland(island)}>
     ${icon('lock', 22)}${t('sanctuary.world.unlock')}${priceChips(price, S)}
   </button>`;

@@ -1,7 +1,6 @@
 // Emptying one store or all of them: saved in one step, then shown where the player is.
 import { mvNow } from '../../../base/platform/clock';
 import { commit } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { collectAll, collectFacility } from '../../../game/meta/sanctuary/collecting';
 import type { Point } from '../../../game/meta/sanctuary/shapes';
 import { announceHarvest, announceLevels, showChange } from '../actions';
@@ -15,7 +14,7 @@ const FLY_AFTER_MS = 320;
 
 /** `from` is what the player pressed. */
 export function collectFrom(facilityId: number, from: Element | Point): void {
-  const outcome = commit((save) => collectFacility(save, facilityId, mvNow(), rnd));
+  const outcome = commit((save) => collectFacility(save, facilityId, mvNow(), Math.random));
   if (outcome.ok) {
     const isButton = from instanceof Element;
     flyToWallet(outcome.totals, isButton ? middleOf(from) : from, { delayMs: isButton ? 0 : FLY_AFTER_MS });
@@ -27,7 +26,7 @@ export function collectFrom(facilityId: number, from: Element | Point): void {
 
 /** Over the map the buildings show what they gave; elsewhere a dialog tells it. */
 export function collectEverything(from: Element): void {
-  const outcome = commit((save) => collectAll(save, mvNow(), rnd));
+  const outcome = commit((save) => collectAll(save, mvNow(), Math.random));
   if (outcome.ok && mapState()) {
     flyToWallet(outcome.totals, middleOf(from), { iconsFor: manyIcons });
     announceLevels(outcome.leveled);

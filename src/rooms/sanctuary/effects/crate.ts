@@ -1,7 +1,6 @@
 // The crate that the sea brings to those who were away for long. It waits on the ground until it is tapped.
 import { mvNow } from '../../../base/platform/clock';
 import { commit, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { t } from '../../../game/core/texts';
@@ -27,7 +26,7 @@ const REVEAL = { above: 70, holdMs: 2400, soundAfterMs: 180 };
 
 export const crateLayer: MapLayer = {
   opened(_map, { lastVisitMs }) {
-    commit((save) => tideCrate(save, lastVisitMs, mvNow(), rnd));
+    commit((save) => tideCrate(save, lastVisitMs, mvNow(), Math.random));
   },
 
   drawWorld(map, pen) {
@@ -47,7 +46,7 @@ export const crateLayer: MapLayer = {
 };
 
 function open(map: MapState, at: Point): void {
-  const outcome = commit((save) => openCrate(save, rnd));
+  const outcome = commit((save) => openCrate(save, Math.random));
   if (!outcome.ok) return;
   const above = { x: at.x, y: at.y - BURST_ABOVE };
   burst(above, { count: 30, colours: ['rgb(251,191,36)'], speed: 260, up: 120, radius: 5 });

@@ -1,6 +1,5 @@
 // What was earned flies to the wallet, which counts up as it lands.
 import type { Lifetime } from '../../../base/platform/lifetime';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { elementOf, html } from '../../../base/ui/html';
@@ -80,8 +79,8 @@ function waypoints(from: Point, to: Point, turn: number): Keyframe[] {
   const at = ({ x, y }: Point, scale: number) => `translate(${x}px, ${y}px) scale(${scale})`;
   const end = { transform: at(to, 0.55), opacity: 0.9 };
   if (reducedMotion()) return [{ transform: at(from, 0.55), opacity: 0 }, end];
-  const angle = TAU * turn + between(rnd, 0, 0.6);
-  const reach = between(rnd, SPREAD.nearest, SPREAD.farthest);
+  const angle = TAU * turn + between(Math.random, 0, 0.6);
+  const reach = between(Math.random, SPREAD.nearest, SPREAD.farthest);
   const aside = {
     x: from.x + reach * Math.cos(angle),
     y: from.y + reach * SPREAD.flatness * Math.sin(angle),

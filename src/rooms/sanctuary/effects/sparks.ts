@@ -1,6 +1,5 @@
 // Sparks and confetti that fly from a point of the map, and amounts that rise from it.
 
-import { rnd } from '../../../base/ui/chance';
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { fmtCurrency } from '../../../base/ui/format';
 import { between, plusMinus } from '../../../game/core/chance';
@@ -83,19 +82,19 @@ export function burst(at: Point, { count, colours, ...look }: Burst): void {
   const { speed = 160, up = 60, gravity = 260, radius = 4, shape } = look;
   const shown = reducedMotion() ? Math.round(REDUCED_SHARE * count) : count;
   for (let index = 0; index < shown; index++) {
-    const [angle, pace] = [between(rnd, 0, TAU), speed * between(rnd, 0.4, 1.2)];
+    const [angle, pace] = [between(Math.random, 0, TAU), speed * between(Math.random, 0.4, 1.2)];
     sparks.push({
       x: at.x,
       y: at.y,
       gravity,
       vx: Math.cos(angle) * pace,
       vy: Math.sin(angle) * pace - up,
-      secondsLeft: between(rnd, ...SPARK.life),
-      radius: radius * between(rnd, 0.6, 1.4),
+      secondsLeft: between(Math.random, ...SPARK.life),
+      radius: radius * between(Math.random, 0.6, 1.4),
       colour: colours[index % colours.length],
       shape: shape ?? (index % 3 === 0 ? 'star' : 'dot'),
-      turn: between(rnd, 0, TAU),
-      spin: plusMinus(rnd, SPARK.spin),
+      turn: between(Math.random, 0, TAU),
+      spin: plusMinus(Math.random, SPARK.spin),
     });
   }
   wakeMap();

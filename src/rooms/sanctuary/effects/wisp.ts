@@ -1,7 +1,6 @@
 // A glowing wisp that drifts across the view every few minutes, and gives a little to whoever catches it.
 import { mvNow } from '../../../base/platform/clock';
 import { commit, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { between } from '../../../game/core/chance';
 import { clamp01, TAU } from '../../../game/core/numbers';
@@ -87,7 +86,7 @@ export function callWisp(map: MapState, age = 0): void {
   wisp = {
     center: centerOfView(map),
     reach: { x: (REACH.x * width) / scale, y: (REACH.y * height) / scale },
-    phase: between(rnd, 0, TAU),
+    phase: between(Math.random, 0, TAU),
     age,
     trail: [],
   };
@@ -95,7 +94,7 @@ export function callWisp(map: MapState, age = 0): void {
 }
 
 function planNext(now: number): void {
-  nextAt = now + 1000 * between(rnd, ...PAUSE_SECONDS);
+  nextAt = now + 1000 * between(Math.random, ...PAUSE_SECONDS);
 }
 
 function positionOf({ center, reach, phase, age }: Wisp): Point {
@@ -108,7 +107,7 @@ function positionOf({ center, reach, phase, age }: Wisp): Point {
 /** A tap always ends it. */
 function catchIt(map: MapState, caught: Wisp, at: Point): void {
   wisp = null;
-  const outcome = commit((save) => catchWisp(save, mvNow(), rnd));
+  const outcome = commit((save) => catchWisp(save, mvNow(), Math.random));
   if (!outcome.ok) return;
   burst(positionOf(caught), { count: 26, colours: [`rgb(${GOLD})`], speed: 220, radius: 4.5 });
   reveal(map, { x: at.x, y: at.y - REVEAL_ABOVE }, t('sanctuary.fx.wisp'), outcome.reward);

@@ -19,6 +19,7 @@ import { facilitySkipCost } from '../../../game/meta/sanctuary/construction';
 import { storageHours } from '../../../game/meta/sanctuary/rates';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { announceWork, finishNow, startUpgrade } from '../actions';
+import { canAfford, lackingFor } from '../common/figures';
 import { upgradeGains } from '../common/gains';
 import { priceChips, timeChip } from '../common/looks';
 import { baseOutput, hqBonus } from '../common/outputs';
@@ -65,8 +66,8 @@ function finish(facilityId: number, { isFromList, leave }: Place): void {
 }
 
 function nextLevelHTML(facility: Facility, cost: Cost, now: number, { isFromList, leave }: Place): Content {
-  const lacking = { coins: Math.max(0, cost.coins - S.coins), dna: Math.max(0, cost.dna - S.dna) };
-  const canPay = lacking.coins === 0 && lacking.dna === 0;
+  const lacking = lackingFor(cost);
+  const canPay = canAfford(cost);
   const start = () => {
     if (!canPay) toast(shortfallText(lacking));
     else if (startUpgrade(facility.id) && !isFromList) leave();

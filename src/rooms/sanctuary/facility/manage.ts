@@ -22,6 +22,7 @@ import { openBuildMenu } from '../build/menu';
 import { portalReady } from '../common/figures';
 import { buildingHTML, islandName } from '../common/looks';
 import { baseOutput } from '../common/outputs';
+import { portalNews } from '../common/portals';
 import { roughTime } from '../common/times';
 import { nextStepHTML } from './next-step';
 import { levelTag, openSheetFromList } from './sheet';
@@ -98,7 +99,5 @@ function stateOf(facility: Facility): { look: 'build' | 'on' | 'idle'; text: Con
 function portalState(type: string): { look: 'on' | 'idle'; text: string } {
   const n = portalReady(type, mvNow());
   if (n === 0) return { look: 'idle', text: baseOutput(type, 1) };
-  const text =
-    type === 'nursery' ? t('sanctuary.portal.nursery-ready', { n }) : t('prism.forge.ready-count', { n });
-  return { look: 'on', text };
+  return { look: 'on', text: portalNews(type, n) };
 }

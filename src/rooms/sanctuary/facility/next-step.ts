@@ -16,9 +16,9 @@ import { islandOf } from '../../../game/meta/sanctuary/islands';
 import { headquarters } from '../../../game/meta/sanctuary/placement';
 import { facilitiesOf } from '../../../game/meta/sanctuary/records';
 import type { Facility } from '../../../game/meta/save/parts/sanctuary';
-import { freeCreatures, portalReady } from '../common/figures';
+import { canAfford, freeCreatures, portalReady } from '../common/figures';
 import { floatingHTML } from '../common/looks';
-import { openPortal } from '../common/portals';
+import { openPortal, portalName } from '../common/portals';
 import { openAssignList } from './assign';
 import { openSheetFromList } from './sheet';
 
@@ -51,8 +51,7 @@ function nextStep(): NextStep | undefined {
   const open = ({ id }: Facility) => ({ take: (back: () => void) => openSheetFromList(id, back) });
   const door = known.find(({ type }) => isPortal(type) && portalReady(type, now) > 0);
   if (door) {
-    const label = door.type === 'nursery' ? t('sanctuary.portal.nursery') : t('sanctuary.portal.forge');
-    return { facility: door, label, take: () => openPortal(door.type, 'sanctuary') };
+    return { facility: door, label: portalName(door.type), take: () => openPortal(door.type, 'sanctuary') };
   }
   const [lacking] = freeCreatures().length > 0 ? facilitiesWithPlaces() : [];
   if (lacking)
@@ -69,7 +68,7 @@ function nextStep(): NextStep | undefined {
 
 function canRise(facility: Facility, now: number): boolean {
   const cost = costFor(facility.type, facility.level);
-  return cost !== null && constructMsLeft(facility, now) === 0 && S.coins >= cost.coins && S.dna >= cost.dna;
+  return cost !== null && constructMsLeft(facility, now) === 0 && canAfford(cost);
 }
 
 /** `leave` closes the list before what follows opens. */

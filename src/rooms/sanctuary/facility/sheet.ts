@@ -145,6 +145,6 @@ function collectHTML(facility: Facility, now: number): Content {
   return html`<button type="button" class="btn yes small fs-collect" data-collect @click=${({
     currentTarget,
   }: Event) => currentTarget instanceof Element && collectFrom(facility.id, currentTarget)}>
-    ${held.map((good) => amountChip(good, store[good], false, 20))}${t('sanctuary.home.collect')}
+    ${held.map((good) => amountChip(good, store[good], { size: 20 }))}${t('sanctuary.home.collect')}
   </button>`;
 }

@@ -15,7 +15,7 @@ import type { Facility } from '../../../game/meta/save/parts/sanctuary';
 import { speciesOf } from '../../../game/rules/combat';
 import { portalReady } from '../common/figures';
 import { buildingHTML } from '../common/looks';
-import { openPortal } from '../common/portals';
+import { openPortal, portalName, portalNews } from '../common/portals';
 import { openAssignList } from './assign';
 import { outputChip } from './output-chip';
 import { openWorkerCard } from './worker-card';
@@ -42,17 +42,13 @@ export function staffHTML(facility: Facility, ways: SheetWays): Content {
 /** The label says what a tap does: the sheet of a portal has no other purpose. */
 function portalHTML(type: string, { from, leave }: SheetWays): Markup {
   const count = portalReady(type, mvNow());
-  const isNursery = type === 'nursery';
-  const ready = isNursery
-    ? t('sanctuary.portal.nursery-ready', { n: count })
-    : t('prism.forge.ready-count', { n: count });
   const enter = () => {
     leave();
     openPortal(type, from);
   };
-  return html`<button type="button" class="fs-portal is-${isNursery ? 'nursery' : 'forge'}" data-portal=${type} @click=${enter}>
+  return html`<button type="button" class="fs-portal is-${type === 'nursery' ? 'nursery' : 'forge'}" data-portal=${type} @click=${enter}>
     ${buildingHTML(type)}
-    <span><b class="title">${isNursery ? t('sanctuary.portal.nursery') : t('sanctuary.portal.forge')}</b>${count > 0 && html`<small>${ready}</small>`}</span>
+    <span><b class="title">${portalName(type)}</b>${count > 0 && html`<small>${portalNews(type, count)}</small>`}</span>
     ${icon('play', 22)}
   </button>`;
 }

@@ -31,7 +31,7 @@ export function storageHTML(): Markup {
 
 function pendingHTML(pending: Goods): Content {
   const held = GOODS.filter((good) => pending[good] >= 1);
-  const chips = held.map((good) => amountChip(good, pending[good], false, 20));
+  const chips = held.map((good) => amountChip(good, pending[good], { size: 20 }));
   return listsProduction() ? [chips, t('sanctuary.home.ready')] : chips;
 }
 

@@ -53,7 +53,7 @@ function startCard(obstacle: Obstacle): Card {
     title: obstacle.isl ? t('sanctuary.world.clear-title', { name }) : questionOf(obstacle),
     sub: sizeOf(obstacle),
     art: artOf(obstacle),
-    chips: [amountChip('coins', coins, S.coins < coins), timeChip(ms), gainChips(reward)],
+    chips: [amountChip('coins', coins, { isLacking: S.coins < coins }), timeChip(ms), gainChips(reward)],
     actions: [
       { name: 'cancel', label: t('sanctuary.obst.cancel'), look: 'plain', press: (layer) => layer.close() },
       {

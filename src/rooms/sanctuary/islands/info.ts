@@ -36,6 +36,7 @@ import { resolveDue } from '../actions';
 import { portalReady, rankFigures, storageFigures, streakFigures } from '../common/figures';
 import { buildingHTML, floatingHTML } from '../common/looks';
 import { findChance, hqBonus, perDay, totalRates } from '../common/outputs';
+import { portalNews } from '../common/portals';
 import { hoursText } from '../common/times';
 import { focusIsland } from '../map/camera';
 import { mapState } from '../map/state';
@@ -137,14 +138,8 @@ function stateOf(facility: Facility): Omit<Row, 'label'> {
 
 function portalState(type: string, now: number): Omit<Row, 'label'> {
   const n = portalReady(type, now);
-  if (type === 'nursery') {
-    return n > 0
-      ? { value: t('sanctuary.portal.nursery-ready', { n }), isGood: true }
-      : { value: t('sanctuary.info.breed') };
-  }
-  return n > 0
-    ? { value: t('prism.forge.ready-count', { n }), isGood: true }
-    : { value: t('sanctuary.info.merge-4') };
+  if (n > 0) return { value: portalNews(type, n), isGood: true };
+  return { value: type === 'nursery' ? t('sanctuary.info.breed') : t('sanctuary.info.merge-4') };
 }
 
 function output(facility: Facility, now: number): Content {

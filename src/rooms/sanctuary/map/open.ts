@@ -3,7 +3,6 @@
 import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { reducedMotion } from '../../../base/ui/feel/motion';
 import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
@@ -128,6 +127,6 @@ function followSize(map: MapState, layers: readonly MapLayer[], wake: () => void
 function moveWalkers(map: MapState, seconds: number, now: number): void {
   const facilities = facilitiesOf(S);
   const byId = new Map(facilities.map((facility) => [facility.id, facility]));
-  map.walkers = updateWalkers(map.walkers, facilities, now, rnd);
-  for (const walker of map.walkers) stepWalker(walker, byId.get(walker.facilityId), seconds, rnd);
+  map.walkers = updateWalkers(map.walkers, facilities, now, Math.random);
+  for (const walker of map.walkers) stepWalker(walker, byId.get(walker.facilityId), seconds, Math.random);
 }

@@ -1,10 +1,10 @@
 // What time does to the sanctuary while the map is open: constructions and clearings end, and the layers hear of it.
 import { commit, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { completeClear, dueObstacle } from '../../../game/meta/sanctuary/clearing';
 import { resolveConstruction } from '../../../game/meta/sanctuary/construction';
 import { spreadFacilities } from '../../../game/meta/sanctuary/spread';
 import type { FinishedWork } from '../../../game/meta/save/parts/sanctuary';
+import { constructionHasEnded } from '../common/figures';
 import type { MapLayer } from './layers';
 import type { MapState } from './state';
 
@@ -32,12 +32,9 @@ export function upkeep(map: MapState, layers: readonly MapLayer[]): (seconds: nu
 }
 
 function finishConstructions(map: MapState, layers: readonly MapLayer[], now: number): boolean {
-  const isDue = S.sancMap?.facilities.some(
-    ({ constructEnd }) => constructEnd !== null && constructEnd <= now,
-  );
-  if (!isDue) return true;
+  if (!constructionHasEnded(now)) return true;
   const news = commit((save) => {
-    const result = resolveConstruction(save, now, rnd);
+    const result = resolveConstruction(save, now, Math.random);
     if (save.sancMap) spreadFacilities(save.sancMap);
     return { ok: true, ...result };
   });

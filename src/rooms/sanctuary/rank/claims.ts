@@ -2,7 +2,6 @@
 import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { commit, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { RARITY_LABEL } from '../../../base/ui/markup';
 import { toast } from '../../../base/ui/overlays';
@@ -21,7 +20,7 @@ export function ranksAreShown(): boolean {
 }
 
 export function claim(rank: number): Claim[] {
-  const outcome = commit((save) => claimMilestone(save, rank, mvNow(), rnd));
+  const outcome = commit((save) => claimMilestone(save, rank, mvNow(), Math.random));
   return outcome.ok ? [outcome] : [];
 }
 
@@ -30,7 +29,9 @@ export function claimEvery(): Claim[] {
   if (claimableMilestones(S, mvNow()).length === 0) return [];
   const outcome = commit((save) => {
     const now = mvNow();
-    const claims = claimableMilestones(save, now).map(({ rank }) => claimMilestone(save, rank, now, rnd));
+    const claims = claimableMilestones(save, now).map(({ rank }) =>
+      claimMilestone(save, rank, now, Math.random),
+    );
     return { ok: true, claims: claims.filter((each) => each.ok) };
   });
   return outcome.ok ? outcome.claims : [];

@@ -2,7 +2,6 @@
 import './calendar.css';
 import { mvNow } from '../../../base/platform/clock';
 import { commit, S, type SaveRecord } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML, iconImageHTML } from '../../../base/ui/markup';
@@ -40,12 +39,12 @@ function openCalendar(): void {
 
   function press(door: number, button: Element | null, layer: Layer): void {
     const paidFor = (save: SaveRecord) =>
-      [openDoor(save, door, mvNow(), rnd)].filter((paid) => paid !== null);
+      [openDoor(save, door, mvNow(), Math.random)].filter((paid) => paid !== null);
     MV.progression.askForNests(paidFor, () => open(door, button, layer));
   }
 
   function open(door: number, button: Element | null, { lifetime }: Layer): void {
-    const paid = claim((save) => openDoor(save, door, mvNow(), rnd));
+    const paid = claim((save) => openDoor(save, door, mvNow(), Math.random));
     if (!paid) return;
     const isHuge = adventHuge(door);
     // Also when the calendar is closed in the middle: nobody should be left wondering what was in it.

@@ -1,7 +1,6 @@
 // Shows what a door or the gift has paid. Christmas Day's creature is first spun for, although it is long decided.
 import { artSrcFor } from '../../../base/ui/art/creature-pictures';
 import { prismaticArtHTML, prismColours } from '../../../base/ui/art/prismatic';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
 import { iconImageHTML, speciesThumbHTML } from '../../../base/ui/markup';
@@ -29,7 +28,7 @@ export function showPrize(paid: DoorPayout, from: Element | null): void {
 }
 
 function spinWheel({ slots, win }: NonNullable<DoorPayout['wheel']>, onClose: () => void): void {
-  const endTurns = SPIN.turns - (win + plusMinus(rnd, 0.25)) / slots.length;
+  const endTurns = SPIN.turns - (win + plusMinus(Math.random, 0.25)) / slots.length;
   const spinMs = reducedMotion() ? 0 : SPIN.ms;
   const { lifetime, close } = openDialog({
     id: 'prismWheel',

@@ -4,14 +4,13 @@
 import { Lifetime } from '../../../base/platform/lifetime';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { isAway, onAway } from '../../../base/platform/visibility';
-import { reducedMotion } from '../../../base/ui/feel';
+import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { type Content, html } from '../../../base/ui/html';
 import { currentView, menusAreShown, onNavigate } from '../../../base/ui/navigation';
 import { onLayersChange, topLayer } from '../../../base/ui/overlays';
 import { byId } from '../../../base/ui/page';
 import { onRender } from '../../../base/ui/redraw';
 import { setFields } from '../../../game/core/records';
-import { lowQuality } from '../effects/sprites';
 import { drawLights, LIGHTS_STYLE } from './lights';
 import { SnowField } from './snow-field';
 
@@ -74,7 +73,7 @@ function draw(place: keyof typeof PLACES, now: number): void {
     canvas.width,
     canvas.height,
     now / 1000,
-    lowQuality() ? fewFlakes : flakes,
+    isLowQuality() ? fewFlakes : flakes,
     reducedMotion(),
   );
   if (place !== 'home' || now - lightsDrawnAt < PAUSE_MS.lights) return;

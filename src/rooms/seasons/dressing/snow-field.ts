@@ -1,5 +1,4 @@
 // Falling snow for any canvas. Places are shares of its size, so a field follows a canvas that is resized.
-import { rnd } from '../../../base/ui/chance';
 import { between } from '../../../game/core/chance';
 import { clamp, fract, TAU } from '../../../game/core/numbers';
 import { type Pen, stamp } from '../../../stage/fx2d/canvas';
@@ -18,7 +17,8 @@ export class SnowField {
   private drawnAt: number | undefined;
 
   constructor(length: number) {
-    const drawn = (low: number, high: number) => Float32Array.from({ length }, () => between(rnd, low, high));
+    const drawn = (low: number, high: number) =>
+      Float32Array.from({ length }, () => between(Math.random, low, high));
     this.x = drawn(0, 1);
     this.y = drawn(0, 1);
     this.nearness = drawn(0.35, 1);
@@ -37,7 +37,7 @@ export class SnowField {
       x[flake] += step * 0.012 * Math.sin(0.7 * seconds + phase[flake]);
       if (y[flake] > 1 + MARGIN) {
         y[flake] = -MARGIN;
-        x[flake] = rnd();
+        x[flake] = Math.random();
       }
       pen.globalAlpha = 0.35 + 0.5 * nearness[flake];
       stamp(pen, dot, fract(x[flake]) * width, y[flake] * height, 2 + 4 * nearness[flake]);

@@ -1,6 +1,5 @@
 // A small world of particles without a canvas or a loop of its own. What a particle looks like is its `Look`.
 
-import { rnd } from '../../../base/ui/chance';
 import { between } from '../../../game/core/chance';
 import { clamp, TAU } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
@@ -25,7 +24,7 @@ const POOL_SIZE = 320;
 const LONGEST_STEP = 0.05;
 const FADES_FROM = 0.75;
 
-export const roll = (low: number, high: number) => between(rnd, low, high);
+export const roll = (low: number, high: number) => between(Math.random, low, high);
 
 export class ParticleWorld {
   readonly pool = Array.from(

@@ -1,6 +1,5 @@
 // The knock-out that pops up as a snow globe, cracks twice and shatters. Lengths are radii of its glass.
 
-import { rnd } from '../../../base/ui/chance';
 import { sfxPlay } from '../../../base/ui/feel';
 import { chance } from '../../../game/core/chance';
 import { clamp01, lerp, TAU } from '../../../game/core/numbers';
@@ -29,7 +28,7 @@ const LITE_FLAKES = 12;
 
 const FLAKES = Array.from({ length: 28 }, () => ({
   angle: roll(0, TAU),
-  reach: 0.84 * (0.12 + 0.8 * Math.sqrt(rnd())),
+  reach: 0.84 * (0.12 + 0.8 * Math.sqrt(Math.random())),
   swirl: roll(0.6, 1.5),
   fall: roll(0.3, 1),
   radius: roll(0.02, 0.047),
@@ -193,11 +192,16 @@ function crackRays(impact: Point, rays: number, start: number, speed: number): C
       const next = within(toward(at, heading, length), 0.97);
       add(at, next, way, length);
       [at, way] = [next, way + length];
-      if (step !== 1 || !chance(rnd, 0.6)) continue;
+      if (step !== 1 || !chance(Math.random, 0.6)) continue;
       const branch = roll(0.08, 0.16);
-      add(at, within(toward(at, heading + (chance(rnd, 0.5) ? 0.8 : -0.8), branch), 0.97), way, branch);
+      add(
+        at,
+        within(toward(at, heading + (chance(Math.random, 0.5) ? 0.8 : -0.8), branch), 0.97),
+        way,
+        branch,
+      );
     }
-    if (chance(rnd, 0.75))
+    if (chance(Math.random, 0.75))
       add(toward(impact, angle, ring), toward(impact, angle + TAU / rays, ring), ring, 0.6 * ring);
   }
   return cracks;

@@ -3,7 +3,6 @@
 import { shadeColour } from '../../../game/core/colour';
 import { TAU } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
-import { MV } from '../../../game/core/registry';
 import {
   fillDisc,
   INK,
@@ -40,10 +39,6 @@ const ICE = [
 ] as const;
 
 const cached = spriteCache();
-
-export function lowQuality(): boolean {
-  return Boolean(MV.render?.quality?.low);
-}
 
 /** A square picture whose painter has the origin in its middle. */
 export function sprite(key: string, side: number, paint: (pen: Pen) => void): Sprite {

@@ -1,5 +1,4 @@
 // Snow crystals that sink behind a walking creature and glitter where they came down.
-import { rnd } from '../../../base/ui/chance';
 import { chance } from '../../../game/core/chance';
 import { fract, lerp, smoothstep } from '../../../game/core/numbers';
 import { own } from '../../../game/core/own';
@@ -95,7 +94,7 @@ function dropCrystal(world: ParticleWorld, walker: Walker, number: number): void
     vy: height / life,
     life,
     variant: number % 3,
-    size: size * (chance(rnd, 0.3) ? roll(14, 18) : roll(8, 12)),
+    size: size * (chance(Math.random, 0.3) ? roll(14, 18) : roll(8, 12)),
     spin: world.isCalm ? 0 : roll(-1.2, 1.2),
   });
   if (!glint || world.isLowQuality || number % glint) return;

@@ -3,7 +3,7 @@
 
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { leadCreature } from '../../../base/save';
-import { reducedMotion } from '../../../base/ui/feel';
+import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { clamp01, lerp } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import type { Pen } from '../../../stage/fx2d/canvas';
@@ -11,7 +11,6 @@ import { SnowField } from '../dressing/snow-field';
 import { startGiftPop, warmGifts } from '../effects/gift-pop';
 import { ParticleWorld } from '../effects/particles';
 import { startSnowGlobe } from '../effects/snow-globe';
-import { lowQuality } from '../effects/sprites';
 import { walk } from './snow-walk';
 import { type Actor, drawActor, GROUND, HEIGHT } from './stage-actor';
 
@@ -37,7 +36,7 @@ export function playPreview(
   const pen = canvas.getContext('2d');
   if (!pen) return;
   const snow = new SnowField(FLAKES);
-  const world = new ParticleWorld(reducedMotion(), lowQuality());
+  const world = new ParticleWorld(reducedMotion(), isLowQuality());
   const lead = leadCreature() ?? STAND_IN;
   const act = id === 'snowsparkle' ? walk(world, lead) : knockOut(world, lead, id);
   let startedAt: number | undefined;

@@ -1,5 +1,4 @@
 // The party's chat panel: the conversation on one side, the phrases on the other, and a line to type where that is allowed.
-import { setFields } from '../../../game/core/records';
 import './chat.css';
 import type { End } from '../../../base/platform/lifetime';
 import { type Content, html, type Markup } from '../../../base/ui/html';
@@ -7,6 +6,7 @@ import { icon } from '../../../base/ui/icons';
 import { type Layer, openLayer } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
 import { own } from '../../../game/core/own';
+import { setFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import { messageText } from '../../../game/meta/social/lobby-chat';
 import type { Conversation, Wording } from './conversation';
@@ -55,7 +55,7 @@ export function openChatPanel(chat: Conversation): Layer {
     chat.noteTyping(false);
   });
   void chat.refreshStatus().then(() => {
-    if (chat.status.restrictedUntil) panel?.notice(t('chat.notice.restricted'), true);
+    if (chat.status.restrictedUntil) panel?.notice(t('chat.notice.restricted'), { isSticky: true });
   });
   return layer;
 }
@@ -108,7 +108,7 @@ class ChatPanel implements ChatView {
     if (list && (this.isAtBottom || this.pending)) list.scrollTop = list.scrollHeight;
   }
 
-  notice(text: string, isSticky = false): void {
+  notice(text: string, { isSticky = false } = {}): void {
     this.endNotice?.();
     this.noticeText = text;
     if (text && !isSticky) this.endNotice = this.life.after(NOTICE_MS, () => this.notice(''));

@@ -5,10 +5,11 @@ import { social } from '../../../base/social/state';
 import type { Layer } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
 import { report } from '../../../game/core/report';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { Conversation, isWelcome } from './conversation';
 import { openChatPanel } from './panel';
 
-const CONFIG_KEPT_MS = 300_000;
+const CONFIG_KEPT_MS = 5 * MINUTE_MS;
 
 let config: { fields: Fields<'chatConfig'> | null; at: number } | undefined;
 let followed: ChattingParty | null = null;

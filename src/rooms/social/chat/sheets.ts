@@ -92,7 +92,7 @@ function openReport(view: ChatView, uid: string): void {
     layer.redraw();
     const isTaken = await view.chat.report(uid, chosen, layer.el.querySelector('input')?.value.trim() ?? '');
     layer.close();
-    view.notice(t(isTaken ? 'chat.report.done' : 'chat.report.failed'), true);
+    view.notice(t(isTaken ? 'chat.report.done' : 'chat.report.failed'), { isSticky: true });
   }
 
   function content(layer: Layer) {

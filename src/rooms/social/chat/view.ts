@@ -9,7 +9,7 @@ export interface ChatView {
   pending: string | null;
   redraw(): void;
   /** A line under the conversation, which goes by itself unless it is sticky. */
-  notice(text: string, isSticky?: boolean): void;
+  notice(text: string, options?: { isSticky?: boolean }): void;
   /** True when it went through. One at a time. */
   send(wording: Wording): Promise<boolean>;
 }

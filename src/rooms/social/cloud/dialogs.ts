@@ -4,6 +4,7 @@ import { serverNow } from '../../../base/backend';
 import { html, type Markup } from '../../../base/ui/html';
 import { type Layer, openDialog, toast, Z } from '../../../base/ui/overlays';
 import { t } from '../../../game/core/texts';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import type { Question } from './engine';
 import { saveCardHTML } from './save-card';
 
@@ -56,7 +57,7 @@ export function askWhichSave(question: Question, choose: (choice: Choice) => Pro
 }
 
 export function agoText(elapsedMs: number): string {
-  const minutes = Math.round(elapsedMs / 60_000);
+  const minutes = Math.round(elapsedMs / MINUTE_MS);
   if (minutes < 1) return t('account.ago.now');
   if (minutes < MINUTES.hour) return t('account.ago.min', { n: minutes });
   if (minutes < MINUTES.day) return t('account.ago.hour', { n: Math.round(minutes / MINUTES.hour) });

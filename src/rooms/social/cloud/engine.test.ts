@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import { hidden } from '../../../../server/backend/store/kinds';
+import { hiddenDoc } from '../../../../server/backend/store/kinds';
 import { type Backend, doc } from '../../../base/backend';
 import { realBackend } from '../../../base/backend/testing/real-backend';
 import { guardedStore } from '../../../base/platform/storage';
@@ -16,7 +16,7 @@ const winsIn = (save?: Partial<SaveRecord> | null) => save?.badges ?? [];
 async function signedIn() {
   const server = await realBackend();
   const player = await server.player();
-  const account = hidden('account', player.uid);
+  const account = hiddenDoc('account', player.uid);
   await server.running.store.step(null, [account], (step) =>
     step.put(account, { seenAt: Date.now(), linked: ['google'] }),
   );
@@ -83,7 +83,7 @@ function deviceOf(backend: Backend, name: string, fails = () => false, answerCom
   return Object.assign(device, {
     engine,
     openTab,
-    status: async (isThorough = false) => (await engine.check(isThorough)).status,
+    status: async (isThorough = false) => (await engine.check({ isThorough })).status,
   });
 }
 
@@ -96,7 +96,7 @@ describe('cloud save', () => {
     phone.change({ devMode: true, controlOffsets: { move: 1 } });
     expect(await phone.engine.pushIfChanged()).toEqual({ status: 'pushed' });
     tablet.change({ device: 'ipad', _uid: 90 });
-    expect([await tablet.status(), (await tablet.engine.pull(false)).status, await tablet.status()]).toEqual([
+    expect([await tablet.status(), (await tablet.engine.pull()).status, await tablet.status()]).toEqual([
       'behind',
       'pulled',
       'synced',
@@ -133,9 +133,9 @@ describe('cloud save', () => {
     await player.update(doc('cloudSave', player.uid), {
       data: JSON.stringify({ ...(await inCloud()), rankedPending: match }),
     });
-    await tablet.engine.pull(false);
+    await tablet.engine.pull();
     expect([tablet.save().badges, tablet.save().rankedPending]).toEqual([['first'], undefined]);
-    await phone.engine.pull(true);
+    await phone.engine.pull({ isChosen: true });
     expect(phone.save().rankedPending).toEqual(match);
   });
 
@@ -145,12 +145,12 @@ describe('cloud save', () => {
     phone.win('first');
     phone.change({ rankedRp: 1300, rankedWins: 9 });
     await phone.status();
-    await tablet.engine.pull(false);
+    await tablet.engine.pull();
     const leave = { rankedRp: 1280, rankedLosses: 1 };
     phone.change(leave);
     expect(await phone.engine.pushIfChanged()).toEqual({ status: 'pushed' });
     expect(await tablet.status()).toBe('pull');
-    await tablet.engine.pull(true);
+    await tablet.engine.pull({ isChosen: true });
     expect([tablet.save(), await tablet.status()]).toMatchObject([leave, 'synced']);
 
     phone.change({ rankedRp: 1260, rankedLosses: 2 });
@@ -163,7 +163,7 @@ describe('cloud save', () => {
     const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
     phone.win('first');
     await phone.status();
-    await tablet.engine.pull(false);
+    await tablet.engine.pull();
     for (const device of [phone, tablet]) {
       const { wins, coins } = device.save();
       device.change({ wins: wins + 1, coins: coins + 50, lastMatch: `of ${device === phone}` });
@@ -173,7 +173,7 @@ describe('cloud save', () => {
       'conflict',
       'synced',
     ]);
-    await tablet.engine.pull(true);
+    await tablet.engine.pull({ isChosen: true });
     // A version that knows no matches, and a gift that both have taken.
     for (const device of [phone, tablet]) device.change({ lastMatch: undefined, gems: 90 });
     expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'synced']);
@@ -231,7 +231,7 @@ describe('cloud save', () => {
     await phone.status();
     phone.win('second');
     isHeld = true;
-    const pulling = phone.openTab().pull(true);
+    const pulling = phone.openTab().pull({ isChosen: true });
     await hold(1);
     const pushing = phone.status();
     await hold(2);
@@ -277,12 +277,12 @@ describe('cloud save', () => {
     phone.win('first');
     await phone.status();
     await player.update(doc('cloudSave', player.uid), { data: '[1]' });
-    await expect(tablet.engine.pull(true)).rejects.toThrow();
+    await expect(tablet.engine.pull({ isChosen: true })).rejects.toThrow();
     expect(tablet.save().name).toBe('New');
     await player.update(doc('cloudSave', player.uid), {
       data: JSON.stringify({ ...phone.save(), coins: 'many', creatures: [{ sp: 'constructor' }] }),
     });
-    await tablet.engine.pull(true);
+    await tablet.engine.pull({ isChosen: true });
     expect(tablet.save()).toMatchObject({ coins: 0, wins: 1, creatures: { length: 3 } });
   });
 
@@ -297,12 +297,14 @@ describe('cloud save', () => {
       const outcomes = new Set<string>();
 
       async function sync({ engine }: (typeof devices)[number]): Promise<void> {
-        let result = await (chance() < 0.5 ? engine.check(chance() < 0.3) : engine.pushIfChanged());
-        if (result.status === 'behind') result = await engine.pull(false);
+        let result = await (chance() < 0.5
+          ? engine.check({ isThorough: chance() < 0.3 })
+          : engine.pushIfChanged());
+        if (result.status === 'behind') result = await engine.pull();
         outcomes.add(result.status);
         if (result.status === 'conflict' && chance() < 0.4) await engine.keepDevice();
         else if ((result.status === 'conflict' || result.status === 'pull') && chance() < 0.7)
-          await engine.pull(true);
+          await engine.pull({ isChosen: true });
       }
 
       for (let step = 0; step < 150; step++) {

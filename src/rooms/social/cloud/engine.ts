@@ -56,7 +56,7 @@ export class CloudEngine {
   }
 
   /** `isThorough` also sends changes that are no progress, such as a nickname. */
-  async check(isThorough = false): Promise<SyncResult> {
+  async check({ isThorough = false } = {}): Promise<SyncResult> {
     const cloud = await this.readCloud();
     if (cloud) this.hearLateAnswer(cloud);
     const local = this.readLocal();
@@ -81,11 +81,11 @@ export class CloudEngine {
   /** The player chose this device's save over the cloud's. */
   async keepDevice(): Promise<SyncResult> {
     const local = this.readLocal();
-    return local ? this.push(local, 'any') : this.pull(true);
+    return local ? this.push(local, 'any') : this.pull({ isChosen: true });
   }
 
   /** Without `isChosen`, only over a save that is still untouched. */
-  async pull(isChosen: boolean): Promise<SyncResult> {
+  async pull({ isChosen = false } = {}): Promise<SyncResult> {
     const cloud = await this.readCloud();
     if (!cloud) throw new Error('the cloud save is gone');
     const local = this.readLocal();

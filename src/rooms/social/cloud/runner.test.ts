@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { hidden } from '../../../../server/backend/store/kinds';
+import { hiddenDoc } from '../../../../server/backend/store/kinds';
 import { doc } from '../../../base/backend';
 import { realBackend } from '../../../base/backend/testing/real-backend';
 import { newGame, updateSave } from '../../../base/save';
@@ -18,7 +18,7 @@ it('asks for both saves once a match has been won that the question had to wait 
   newGame();
   const server = await realBackend();
   const player = await server.player();
-  const account = hidden('account', player.uid);
+  const account = hiddenDoc('account', player.uid);
   await server.running.store.step(null, [account], (step) =>
     step.put(account, { seenAt: Date.now(), linked: ['google'] }),
   );

@@ -11,6 +11,7 @@ import { deviceKind } from '../../../base/social/play-time';
 import { menusAreShown, render } from '../../../base/ui/navigation';
 import { keys } from '../../../game/core/keys';
 import { report } from '../../../game/core/report';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { askWhichSave } from './dialogs';
 import { CloudEngine, type Question, type SyncResult } from './engine';
 
@@ -18,7 +19,7 @@ type CloudStatus = 'off' | 'syncing' | 'synced' | 'pull' | 'conflict' | 'error' 
 export type Outcome = SyncResult['status'] | 'error';
 
 const PUSH_EVERY_MS = 60_000;
-const QUIET_AFTER_QUESTION_MS = 600_000;
+const QUIET_AFTER_QUESTION_MS = 10 * MINUTE_MS;
 const LOOK_FOR_MENUS_MS = 4000;
 /** Past this many in a session, a reload may be a loop. */
 const MOST_RELOADS = 2;
@@ -45,7 +46,7 @@ export async function startCloudSave(backend: Backend): Promise<void> {
     replaceSave: storeOtherSave,
   });
   running = { engine, life };
-  const unlessAsking = (work: () => Promise<SyncResult>) => void (isAsking() || run(work, false));
+  const unlessAsking = (work: () => Promise<SyncResult>) => void (isAsking() || run(work));
   const check = () => unlessAsking(() => engine.check());
   const push = () => unlessAsking(() => engine.pushIfChanged());
   life.add(visibleInterval(() => menusAreShown() && push(), PUSH_EVERY_MS, { catchUp: false }).stop);
@@ -54,7 +55,7 @@ export async function startCloudSave(backend: Backend): Promise<void> {
   life.add(
     backend.onStatus((status) => (backend.uid === uid ? status === 'online' && check() : stopCloudSave())),
   );
-  await run(() => engine.check(), true);
+  await run(() => engine.check(), { isShown: true });
 }
 
 export function stopCloudSave(): void {
@@ -68,14 +69,14 @@ export async function syncNow(): Promise<Outcome | null> {
   const engine = running?.engine;
   if (!engine) return null;
   lastQuestionAt = -Infinity;
-  return run(() => engine.check(true), true);
+  return run(() => engine.check({ isThorough: true }), { isShown: true });
 }
 
 function isAsking(): boolean {
   return cloud.status === 'pull' || cloud.status === 'conflict';
 }
 
-async function run(work: () => Promise<SyncResult>, isShown: boolean): Promise<Outcome | null> {
+async function run(work: () => Promise<SyncResult>, { isShown = false } = {}): Promise<Outcome | null> {
   if (isBusy || !running) return null;
   const { engine, life } = running;
   isBusy = true;
@@ -84,7 +85,7 @@ async function run(work: () => Promise<SyncResult>, isShown: boolean): Promise<O
     let result = await work();
     if (result.status === 'behind') {
       await untilMenusShow(life);
-      result = await engine.pull(false);
+      result = await engine.pull();
     }
     if (!life.ended) await settle(result, engine, life);
     return result.status;
@@ -115,11 +116,13 @@ async function putQuestion(question: Question, engine: CloudEngine, life: Lifeti
   if (await untilMenusShow(life)) {
     // What was won meanwhile may make it another question.
     lastQuestionAt = -Infinity;
-    await run(() => engine.check(), false);
+    await run(() => engine.check());
     return;
   }
   askWhichSave(question, async (choice) => {
-    const outcome = await run(() => (choice === 'cloud' ? engine.pull(true) : engine.keepDevice()), false);
+    const outcome = await run(() =>
+      choice === 'cloud' ? engine.pull({ isChosen: true }) : engine.keepDevice(),
+    );
     // The next disagreement is a new one.
     lastQuestionAt = -Infinity;
     return outcome ?? 'error';

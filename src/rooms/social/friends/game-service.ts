@@ -12,6 +12,7 @@ import { keys } from '../../../game/core/keys';
 import { setFields } from '../../../game/core/records';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
+import { MINUTE_MS } from '../../../game/core/time-units';
 import { codeKey } from '../../../game/meta/social/friend-codes';
 import { sectionHTML } from './lists';
 import { addButtonHTML, rowHTML, strangerOf } from './rows';
@@ -25,7 +26,7 @@ interface Search {
 
 const SALT = 'morvalo/service/friends/linked:';
 const MAX_LOOKUPS = 100;
-const FRESH_FOR_MS = 300_000;
+const FRESH_FOR_MS = 5 * MINUTE_MS;
 
 const search: Search = { status: 'idle', found: [], at: 0 };
 

@@ -47,7 +47,7 @@ export function showInviteCard(trainer: Trainer): void {
     title: t('friends.invite.title'),
     content: (layer) => html`<div class="add-who">
         ${friendAvatarHTML({ ...trainer, online: false })}
-        <span class="row-words"><b>${nameHTML(trainer, true)}</b><small>${standingHTML(trainer)}</small></span>
+        <span class="row-words"><b>${nameHTML(trainer, { showsTag: true })}</b><small>${standingHTML(trainer)}</small></span>
       </div>
       <div class="mv-actions">
         <button type="button" class="btn plain small" @click=${() => seeProfile(layer)}>${t('friends.invite.profile')}</button>

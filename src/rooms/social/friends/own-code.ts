@@ -1,12 +1,13 @@
 // Giving out the player's friend code: as a QR code, a link, or words to copy.
-import { setFields } from '../../../game/core/records';
 import './friends.css';
 import { nativeBridge } from '../../../base/platform/native-bridge';
+import { copyText } from '../../../base/platform/sharing';
 import { needAccount, social } from '../../../base/social';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { openDialog, toast, Z } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { messageOf } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
@@ -106,12 +107,7 @@ function qrHTML({ words, link }: OwnCode): Markup {
 }
 
 async function copy(text: string, done: string): Promise<void> {
-  try {
-    await navigator.clipboard.writeText(text);
-    toast(done);
-  } catch {
-    if (copyBySelection(text)) toast(done);
-  }
+  if ((await copyText(text)) || copyBySelection(text)) toast(done);
 }
 
 /** A page that is served without TLS has no clipboard. */

@@ -11,7 +11,7 @@ import { formName } from '../../../game/meta/collection/roster';
 import { validTag } from '../../../game/meta/social/friend-codes';
 import type { RecentPlayer } from '../../../game/meta/social/recent-players';
 import { shownName, type Trainer, trainerFrom } from '../../../game/meta/social/trainer';
-import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import { typeColour } from '../../../game/rules/creatures';
 import { accept, addFriend } from './actions';
 import { hub, knownProfile } from './state';
 
@@ -27,7 +27,7 @@ export function rowHTML(trainer: Trainer, { status, buttons, showsTag, isDimmed 
     <button type="button" class="friend-who" @click=${() => MV.social.openProfile(trainer.uid, trainer.code)}>
       ${friendAvatarHTML(trainer)}
       <span class="row-words">
-        <b data-may-cut>${nameHTML(trainer, showsTag)}</b>
+        <b data-may-cut>${nameHTML(trainer, { showsTag })}</b>
         <small>${status && html`<span class="friend-status">${status}</span>`}<span class="friend-standing" data-may-cut>${standingHTML(trainer)}</span></small>
       </span>
     </button>
@@ -35,13 +35,13 @@ export function rowHTML(trainer: Trainer, { status, buttons, showsTag, isDimmed 
   </div>`;
 }
 
-export function nameHTML({ name, tag }: Trainer, showsTag = false): Markup {
+export function nameHTML({ name, tag }: Trainer, { showsTag = false } = {}): Markup {
   return html`<bdi>${shownName(name)}</bdi>${showsTag && validTag(tag) && html`<span class="friend-tag">#${tag}</span>`}`;
 }
 
 export function standingHTML({ trophies, creature }: Trainer): Markup {
   return html`${trophies !== undefined && html`<span>${trophyIconHTML(12)} ${fmtInt(trophies)}</span>`}
-    ${creature && html`<span class="friend-lead" style="--tc:${TYPES[SPECIES[creature.sp].type].color}">${formName(creature)}</span>`}`;
+    ${creature && html`<span class="friend-lead" style="--tc:${typeColour(creature.sp)}">${formName(creature)}</span>`}`;
 }
 
 /** Without `press` it only says how things stand. A tap that is under way never goes to whoever takes the row. */

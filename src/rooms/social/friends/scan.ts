@@ -1,11 +1,11 @@
 // Reading a friend's QR code: with the shell's scanner, with the browser's camera, or else with the phone's camera app.
-import { setFields } from '../../../game/core/records';
 import './friends.css';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { isNativeShell, nativeBridge } from '../../../base/platform/native-bridge';
 import { html } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { type Layer, openDialog, Z } from '../../../base/ui/overlays';
+import { setFields } from '../../../game/core/records';
 import { messageOf } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { isScannedCode } from '../../../game/meta/social/friend-codes';

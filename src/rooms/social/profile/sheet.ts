@@ -12,14 +12,14 @@ import {
 import { habitatArt } from '../../../base/ui/art/habitat';
 import { type Content, html, type Markup, styleMap } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { backButton, profStat, rankCrestHTML } from '../../../base/ui/markup';
+import { backButton, matchStats, profStat, rankCrestHTML } from '../../../base/ui/markup';
 import { dailyTitleHTML } from '../../../base/ui/markup/daily-title';
 import { friendAvatarHTML } from '../../../base/ui/markup/friend';
 import { type Layer, openLayer, Z } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
-import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
+import { fmtInt, t } from '../../../game/core/texts';
 import { rankLabel, rankOf } from '../../../game/meta/rank-ladder';
 import { invitesAtOnce } from '../../../game/meta/social/friends-play';
 import { shownName, type Trainer } from '../../../game/meta/social/trainer';
@@ -76,7 +76,7 @@ function headHTML(trainer: Trainer, layer: Layer): Markup {
   return html`<header class="trainer-head">
     ${backButton(layer.close)}${friendAvatarHTML(trainer)}
     <div class="row-words">
-      <h2 data-fit="10" data-may-cut>${nameHTML(trainer, isKnown && funFlags.on('friendCodes'))}</h2>
+      <h2 data-fit="10" data-may-cut>${nameHTML(trainer, { showsTag: isKnown && funFlags.on('friendCodes') })}</h2>
       <small data-may-cut>${presenceText(trainer)}${level}</small>
     </div>
   </header>`;
@@ -102,11 +102,8 @@ function rankHTML({ trophies = 0, dailyTitleId }: Trainer): Markup {
 }
 
 function figuresHTML({ wins = 0, losses = 0 }: Trainer): Markup {
-  const games = wins + losses;
   return html`<div class="trainer-figures">
-    ${profStat(t('profile.stat.games'), fmtInt(games))}${profStat(t('profile.stat.wins'), fmtInt(wins))}
-    ${profStat(t('profile.stat.winPct'), games ? fmtPercent(Math.round((wins / games) * 100)) : '—')}
-    ${profStat(t('friends.profile.losses'), fmtInt(losses))}
+    ${matchStats({ wins, losses })}${profStat(t('friends.profile.losses'), fmtInt(losses))}
   </div>`;
 }
 

@@ -12,7 +12,7 @@ import { badgeOf, LEVEL_BADGE_LEVELS } from '../../../game/meta/badges';
 import { fmtRounded } from '../../../game/meta/rank-ladder';
 import { type ShownCreature, shownName, type Trainer } from '../../../game/meta/social/trainer';
 import { powerScore } from '../../../game/rules/combat';
-import { SPECIES, TYPES } from '../../../game/rules/creatures';
+import { SPECIES, typeColour } from '../../../game/rules/creatures';
 import { levelGateTrophies, oneRoadOn, trophyLevel } from '../../../game/rules/economy';
 
 const MOTES = 5;
@@ -96,5 +96,5 @@ function levelHTML({ sp, lvl }: ShownCreature): Content {
 }
 
 function colourOf({ sp }: ShownCreature): string {
-  return `--tc:${TYPES[SPECIES[sp].type].color}`;
+  return `--tc:${typeColour(sp)}`;
 }

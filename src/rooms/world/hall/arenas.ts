@@ -1,7 +1,6 @@
 // A timed arena from its start to its outcome.
 import { mvNow } from '../../../base/platform/clock';
 import { commit, leadCreature, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
 import { currencyIconHTML, iconImageHTML } from '../../../base/ui/markup';
@@ -44,7 +43,7 @@ export function enterArena(id: ArenaId): void {
   };
   const place = { id, name, ground, color: EVENT_DEFS[id].tint, obstacle: [obstacle], clutter: [] };
   const walk: Exploration = startWalk(
-    newWalk(arenaField(id, lead, rnd), hooks, { goal, timeLeft: seconds }),
+    newWalk(arenaField(id, lead, Math.random), hooks, { goal, timeLeft: seconds }),
     place,
   );
   walk.isWaiting = true;

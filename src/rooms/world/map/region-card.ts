@@ -50,7 +50,11 @@ export function regionCard(id: RegionId, lead: SpeciesId, isNextUnlock: boolean)
   const pace = paceIn(region, lead);
   const { spoken, chip, toGo = 0 } = state === 'locked' ? lockedStatus(region.req) : openStatus(id);
   return {
-    ...{ id, state, name, accent: region.color, order: Math.min(index, LAST_STAGGERED) },
+    id,
+    state,
+    name,
+    accent: region.color,
+    order: Math.min(index, LAST_STAGGERED),
     art: regionArt(id, index),
     emblem: html`<img class="ico wm-emblem" src=${assetUrl(`assets/worlds/${id}.webp`)} alt="" style="--i:64">`,
     label: t(pace === 'usual' ? 'world.card.aria' : PACES[pace].label, { region: name, state: spoken }),

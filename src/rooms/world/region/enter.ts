@@ -1,7 +1,6 @@
 // Into a region: its day of rest begins, its field is rolled, and its chests pay as they are reached.
 import { mvNow } from '../../../base/platform/clock';
 import { announceLevels, commit, leadCreature, S } from '../../../base/save';
-import { rnd } from '../../../base/ui/chance';
 import { render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import { offered } from '../../../base/ui/slots';
@@ -35,7 +34,7 @@ export function enterRegion(id: string, onStart = offered('walkGuide')?.(id)): v
   }
   const name = t(`region.name.${id}`);
   let hasPaid = false;
-  const pure = newWalk(regionField(REGIONS[id], lead, rnd, prismaticOdds()), {
+  const pure = newWalk(regionField(REGIONS[id], lead, Math.random, prismaticOdds()), {
     chest(chest) {
       hasPaid = collectChest(walk, chest, !hasPaid) || hasPaid;
     },
@@ -70,7 +69,7 @@ function prismaticOdds(): PrismaticOdds {
 
 /** False when the save refused, which the player is told. */
 function collectChest(walk: Exploration, chest: Pickup, isFirst: boolean): boolean {
-  const opened = commit((save) => openChest(save, rnd, isFirst));
+  const opened = commit((save) => openChest(save, Math.random, isFirst));
   if (!opened.ok) return false;
   const { holds, amount, levelsGained } = opened;
   announceLevels(levelsGained);

@@ -49,7 +49,14 @@ export function startWalk(pure: Walk, place: Place): Exploration {
     throw new Error('the walk has no canvas');
   }
   const walk: Exploration = {
-    ...{ ...pure, place, lifetime, pen, tilt: 1, floats: [], motes: [], keys: new Set() },
+    ...pure,
+    place,
+    lifetime,
+    pen,
+    tilt: 1,
+    floats: [],
+    motes: [],
+    keys: new Set(),
     decos: lyingWell(pure.decos, { ...pure, id: place.id }),
     view: measureView(pen.canvas, edges),
     cam: { x: pure.me.x, y: pure.me.y },

@@ -1,7 +1,6 @@
 // The frames of a walk: step, follow with the camera, draw. It does less while the player stands still, and nothing
 // once the last picture is drawn.
 
-import { rnd } from '../../../base/ui/chance';
 import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
@@ -64,7 +63,7 @@ export function runWalk(walk: Exploration): () => void {
 
 function advance(walk: Exploration, dt: number, snapsCamera: boolean): void {
   const { cam, me } = walk;
-  if (!walk.isWaiting) stepWalk(walk, steeringOf(walk), dt, rnd);
+  if (!walk.isWaiting) stepWalk(walk, steeringOf(walk), dt, Math.random);
   tickFloats(walk.floats, dt);
   stepMotes(walk, dt);
   cam.x += (me.x - cam.x) * CAMERA.shareOfWay;

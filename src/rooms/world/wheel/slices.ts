@@ -2,13 +2,12 @@
 import { assetUrl } from '../../../base/platform/assets';
 import { artThumbFor } from '../../../base/ui/art/creature-pictures';
 import { cachedImage } from '../../../base/ui/art/image-cache';
-import { rnd } from '../../../base/ui/chance';
 import { iconImageHTML, speciesThumbHTML } from '../../../base/ui/markup';
 import type { ResultTile } from '../../../base/ui/markup/result-card';
 import { shuffled } from '../../../game/core/chance';
 import { t, tk } from '../../../game/core/texts';
 import { WHEEL_SLICES, type WheelPrize, type WheelSlice } from '../../../game/meta/world/wheel';
-import { SPECIES, type SpeciesId, TYPES } from '../../../game/rules/creatures';
+import { SPECIES, type SpeciesId, typeColour } from '../../../game/rules/creatures';
 import type { Sector } from './dial';
 
 const SPECIAL = {
@@ -47,12 +46,12 @@ export function speciesSectors(
   pool: readonly SpeciesId[],
 ): { sectors: Sector[]; winner: number } {
   const others = shuffled(
-    rnd,
+    Math.random,
     pool.filter((sp) => sp !== won),
   ).slice(0, MOST_SPECIES - 1);
-  const shown = shuffled(rnd, [won, ...others]);
+  const shown = shuffled(Math.random, [won, ...others]);
   const sectors = shown.map((sp) => ({
-    colour: sp === won ? WINNERS_COLOUR : TYPES[SPECIES[sp].type].color,
+    colour: sp === won ? WINNERS_COLOUR : typeColour(sp),
     picture: cachedImage(artThumbFor(sp)),
     initial: SPECIES[sp].name,
   }));

@@ -1,11 +1,9 @@
 // The reward wheel of a won Mutation Showdown. The prize is paid at the first press, or when the wheel is closed
 // unspun; the turning is only for show.
-import { setFields } from '../../../game/core/records';
 import './wheel.css';
 import { mvNow } from '../../../base/platform/clock';
 import { commit, leadCreature, S } from '../../../base/save';
 import { creatureArtSrc } from '../../../base/ui/art/creature-pictures';
-import { rnd } from '../../../base/ui/chance';
 import { haptic, reducedMotion, sfxPlay } from '../../../base/ui/feel';
 import { answerWhenCalm } from '../../../base/ui/feel/calm';
 import { confetti, PARTY_COLOURS } from '../../../base/ui/feel/confetti';
@@ -16,6 +14,7 @@ import { render } from '../../../base/ui/navigation';
 import { closeButtonHTML, type Layer, openLayer, toast } from '../../../base/ui/overlays';
 import { richByKey } from '../../../base/ui/rich-text';
 import { funFlags } from '../../../game/core/flags';
+import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import { claimSpin, WHEEL_SLICES, type WheelPrize } from '../../../game/meta/world/wheel';
@@ -89,7 +88,7 @@ export function payOpenSpins(): void {
 }
 
 function claim(): WheelPrize | undefined {
-  const prize = commit((save) => claimSpin(save, mvNow(), rnd));
+  const prize = commit((save) => claimSpin(save, mvNow(), Math.random));
   return prize.ok ? prize : undefined;
 }
 
@@ -167,12 +166,12 @@ async function turn(
 ): Promise<void> {
   layer.redraw();
   const canvas = layer.el.querySelector('canvas');
-  const angle = landingAngle(winner, sectors.length, pace.turns + Math.floor(rnd() * pace.moreTurns));
+  const angle = landingAngle(winner, sectors.length, pace.turns + Math.floor(Math.random() * pace.moreTurns));
   if (canvas)
     await spinDial(
       canvas,
       sectors.length,
-      { angle, ms: pace.ms + rnd() * pace.moreMs, onTick },
+      { angle, ms: pace.ms + Math.random() * pace.moreMs, onTick },
       layer.lifetime,
     );
 }

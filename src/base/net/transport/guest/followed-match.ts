@@ -9,7 +9,8 @@ import type { LinkPace } from '../types';
 import { Playback } from './playback';
 import { Prediction } from './prediction';
 
-const LONGEST_FRAME_MS = 100;
+/** Of drawing. The match's own clock may make up for more. */
+const LONGEST_DRAWN_FRAME_MS = 100;
 
 export class FollowedMatch {
   readonly playback = new Playback();
@@ -46,7 +47,7 @@ export class FollowedMatch {
 
   frame(input: DuelInput, now: number): NetFrame | null {
     const { playback, mySlot } = this;
-    const frameMs = Math.min(LONGEST_FRAME_MS, now - (this.shownAt ?? now));
+    const frameMs = Math.min(LONGEST_DRAWN_FRAME_MS, now - (this.shownAt ?? now));
     const ownRow = playback.newest?.f[mySlot];
     const isSteered = ownRow?.alive && !ownRow.bot && !playback.newest?.over;
     const body = isSteered ? this.prediction.shown(input, now, frameMs) : null;

@@ -64,9 +64,13 @@ export class HostedMatch {
     }
     standIns.watch(this.venue.seats.values(), ownInput, ms, now);
     const hasStepped = state.tick !== tickBefore;
-    if (hasStepped) this.send(now, true);
-    else if (state.over && now - this.sentAt >= FINAL_RESENDS.gapMs && this.resendsLeft-- > 0)
-      this.send(now, false);
+    if (hasStepped) {
+      this.sendToGuests(now);
+      this.showSpectators();
+    } else if (state.over && now - this.sentAt >= FINAL_RESENDS.gapMs && this.resendsLeft-- > 0) {
+      this.sendToGuests(now);
+      if (!this.venue.spectators.isDelayed) this.showSpectators();
+    }
     return hasStepped;
   }
 
@@ -95,7 +99,7 @@ export class HostedMatch {
     for (const event of state.events) venue.tellEvent(event);
   }
 
-  private send(now: number, isNew: boolean): void {
+  private sendToGuests(now: number): void {
     const { state, venue } = this;
     this.sentAt = now;
     for (const seat of venue.seats.values()) {
@@ -104,7 +108,6 @@ export class HostedMatch {
       const own = kinematicsOf(fighter, this.ownBlock);
       seat.link.sendGame(venue.stream.packetFor(seat, state, seat.inputs.ack, own));
     }
-    if (isNew || !venue.spectators.isDelayed) this.showSpectators();
   }
 
   private showSpectators(): void {

@@ -153,7 +153,7 @@ export class DuelHost extends MatchEnd<HostOptions> {
   // The match
 
   hostStart(players: readonly MatchPlayer[]): void {
-    if (!this.isPlaying) this.begin(players, false);
+    if (!this.isPlaying) this.begin(players, { restart: false });
   }
 
   /** The next match of a series, on the same connection. */
@@ -162,7 +162,7 @@ export class DuelHost extends MatchEnd<HostOptions> {
     this.isPlaying = false;
     this.match = null;
     for (const seat of this.guests.seats.values()) setFields(seat, newSeatInMatch());
-    this.begin(players, true);
+    this.begin(players, { restart: true });
   }
 
   tick(): boolean {
@@ -214,7 +214,7 @@ export class DuelHost extends MatchEnd<HostOptions> {
 
   override onWatchers(listener: (watchers: Watcher[]) => void): End {
     const end = super.onWatchers(listener);
-    this.spectators.sendLists(true);
+    this.spectators.sendAllLists();
     return end;
   }
 
@@ -233,7 +233,7 @@ export class DuelHost extends MatchEnd<HostOptions> {
     this.isPlaying = true;
   }
 
-  private begin(players: readonly MatchPlayer[], restart: boolean): void {
+  private begin(players: readonly MatchPlayer[], { restart }: { restart: boolean }): void {
     this.starting.end();
     this.starting = this.life.child();
     this.params.players = players;

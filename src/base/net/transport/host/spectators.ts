@@ -115,12 +115,17 @@ export class Spectators {
 
   setSeats(uids: readonly (string | null)[] | null | undefined): void {
     this.seats = seatList(uids);
-    this.sendLists(true);
+    this.sendAllLists();
   }
 
-  /** Only those that have changed, unless `anew`. */
-  sendLists(anew = false): void {
-    if (anew) this.listsSent.clear();
+  /** Also those that are as they were, for whoever has just begun to listen. */
+  sendAllLists(): void {
+    this.listsSent.clear();
+    this.sendLists();
+  }
+
+  /** Only those that have changed. */
+  private sendLists(): void {
     const watching = [...this.all.values()].filter(({ isOpen }) => isOpen);
     this.seats.forEach((_, seat) => {
       const list = watching.filter((one) => this.seatFollowedBy(one) === seat).map(({ u, n }) => ({ u, n }));

@@ -1,6 +1,5 @@
 // What the merge draws on its canvas: beams, bolts, rays, and sparks that are drawn into the core or thrown from it.
 
-import { rnd } from '../../../../base/ui/chance';
 import { between, chance, pickOne, plusMinus } from '../../../../game/core/chance';
 import { TAU } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
@@ -62,26 +61,26 @@ export class Sparks {
 
   throwFrom({ x, y }: Point, count: number, spread = 760): void {
     this.add(count, () => {
-      const [angle, speed] = [rnd() * TAU, 200 + rnd() * spread];
+      const [angle, speed] = [Math.random() * TAU, 200 + Math.random() * spread];
       return {
         x,
         y,
         vx: Math.cos(angle) * speed,
         vy: Math.sin(angle) * speed,
-        life: between(rnd, 0.8, 2),
-        radius: between(rnd, 1.5, 5),
+        life: between(Math.random, 0.8, 2),
+        radius: between(Math.random, 1.5, 5),
       };
     });
   }
 
   drawFrom({ x, y, size }: Point & { size: number }, count: number): void {
-    const near = (centre: number) => centre + plusMinus(rnd, 0.35 * size);
+    const near = (centre: number) => centre + plusMinus(Math.random, 0.35 * size);
     this.add(count, () => ({
       x: near(x),
       y: near(y),
       pull: PULL.slow,
-      life: between(rnd, 0.6, 1.3),
-      radius: between(rnd, 1.2, 4),
+      life: between(Math.random, 0.6, 1.3),
+      radius: between(Math.random, 1.2, 4),
     }));
   }
 
@@ -108,26 +107,38 @@ export class Sparks {
   private step({ phase, core, feeders }: SparkFrame): void {
     const isTransfer = phase === 'transfer';
     for (const feeder of feeders) {
-      if (chance(rnd, isTransfer ? 0.9 : 0.35 * strengthOf(feeder, phase)))
+      if (chance(Math.random, isTransfer ? 0.9 : 0.35 * strengthOf(feeder, phase)))
         this.drawFrom(feeder, isTransfer ? 2 : 1);
     }
-    if (chance(rnd, 0.12 * feeders.length * (isTransfer ? 2 : 1))) this.drawFromAfar(core, 1);
-    if (phase === 'crack' && chance(rnd, 0.6)) this.throwFrom(core, 2, 260);
-    if (phase === 'implode' && chance(rnd, 0.9)) this.drawFromAfar(core, 6);
+    if (chance(Math.random, 0.12 * feeders.length * (isTransfer ? 2 : 1))) this.drawFromAfar(core, 1);
+    if (phase === 'crack' && chance(Math.random, 0.6)) this.throwFrom(core, 2, 260);
+    if (phase === 'implode' && chance(Math.random, 0.9)) this.drawFromAfar(core, 6);
     for (const spark of this.sparks) move(spark, core);
     this.sparks = this.sparks.filter(({ age, life }) => age < life);
   }
 
   private drawFromAfar(core: Point, count: number): void {
     this.add(count, () => {
-      const place = around(core, between(rnd, 0.6, 1.1) * 0.55 * Math.max(innerWidth, innerHeight));
-      return { ...place, pull: PULL.fast, life: between(rnd, 0.9, 1.4), radius: between(rnd, 1.2, 3.7) };
+      const place = around(core, between(Math.random, 0.6, 1.1) * 0.55 * Math.max(innerWidth, innerHeight));
+      return {
+        ...place,
+        pull: PULL.fast,
+        life: between(Math.random, 0.9, 1.4),
+        radius: between(Math.random, 1.2, 3.7),
+      };
     });
   }
 
   private add(count: number, make: () => Partial<Spark> & Pick<Spark, 'x' | 'y' | 'life' | 'radius'>): void {
     for (let made = 0; made < count && this.sparks.length < MOST_SPARKS; made++)
-      this.sparks.push({ vx: 0, vy: 0, pull: 0, age: 0, colour: pickOne(rnd, this.colours.all), ...make() });
+      this.sparks.push({
+        vx: 0,
+        vy: 0,
+        pull: 0,
+        age: 0,
+        colour: pickOne(Math.random, this.colours.all),
+        ...make(),
+      });
   }
 
   private paintBeam(feeder: Feeder, { phase, core, now }: SparkFrame): void {
@@ -138,17 +149,22 @@ export class Sparks {
     this.stroke(path, colour, 0.08 + 0.14 * strength, 14 + 14 * strength);
     this.stroke(path, colour, 0.15 + 0.45 * strength, 3 + 11 * strength);
     this.stroke(path, WHITE, 0.3 + 0.65 * strength, 1.2 + 1.8 * strength);
-    if (chance(rnd, 0.15 + 0.6 * strength))
+    if (chance(Math.random, 0.15 + 0.6 * strength))
       this.paintBolt(feeder, core, 18 + 30 * strength, 1.2 + 1.2 * strength);
   }
 
   private paintCrackling(core: Point): void {
     for (let count = 0; count < 3; count++)
-      this.paintBolt(core, around(core, between(rnd, 40, 130)), 22, 1.6);
+      this.paintBolt(core, around(core, between(Math.random, 40, 130)), 22, 1.6);
   }
 
   private paintBolt(from: Point, to: Point, amplitude: number, width: number): void {
-    this.stroke(bolt(from, to, 9, amplitude / 2), pickOne(rnd, [WHITE, this.colours.prismA]), 0.9, width);
+    this.stroke(
+      bolt(from, to, 9, amplitude / 2),
+      pickOne(Math.random, [WHITE, this.colours.prismA]),
+      0.9,
+      width,
+    );
   }
 
   private paintRays({ core, phaseSeconds }: SparkFrame): void {
@@ -173,7 +189,7 @@ function strengthOf({ litSeconds }: Feeder, phase: Phase): number {
   return phase === 'transfer' ? 1 : Math.min(1, litSeconds / FULL_BEAM_SECONDS);
 }
 
-function around({ x, y }: Point, distance: number, angle = rnd() * TAU): Point {
+function around({ x, y }: Point, distance: number, angle = Math.random() * TAU): Point {
   return { x: x + Math.cos(angle) * distance, y: y + Math.sin(angle) * distance };
 }
 

@@ -10,7 +10,7 @@ import { screenHeader, speciesThumbHTML } from '../../../../base/ui/markup';
 import type { Screen } from '../../../../base/ui/navigation';
 import { classes } from '../../../../base/ui/page';
 import { t } from '../../../../game/core/texts';
-import { MAX_GUESTS, SEATS, seatedAt } from '../../../../game/wire/backend/seats';
+import { MAX_GUESTS, SEAT_COUNT, SEATS, seatedAt } from '../../../../game/wire/backend/seats';
 import { roomTitle } from '../room-names';
 import { bringToLife, standHTML } from './stand';
 
@@ -37,7 +37,6 @@ declare module '../../../../base/ui/navigation/types' {
 }
 
 const THUMBNAILS = ['map-1-jungle', 'map-2-crystal', 'map-3-coastal', 'map-4-seaside'];
-const SEAT_COUNT = 1 + MAX_GUESTS;
 
 export const browseScreen: Screen<BrowseView> = {
   render: ({ arg: view }) => html`${screenHeader({ title: t('rooms.mode.friendly'), wallet: false })}

@@ -1,12 +1,13 @@
 // What a host can do while waiting: pass the code on, and take another fighter.
 import { platform } from '../../../../base/platform/native-bridge';
+import { copyText, openShareSheet } from '../../../../base/platform/sharing';
 import { buildDuelRoster } from '../../../../base/save/duel-roster';
 import { artStageFor } from '../../../../base/ui/art/creature-pictures';
 import { speciesArtHTML } from '../../../../base/ui/markup';
 import type { Layer } from '../../../../base/ui/overlays';
 import { openCreaturePicker } from '../../../../base/ui/overlays/creature-picker';
 import { t } from '../../../../game/core/texts';
-import { SPECIES, TYPES } from '../../../../game/rules/creatures';
+import { SPECIES, TYPES, typeColour } from '../../../../game/rules/creatures';
 import { stageForm } from '../../../../game/rules/growth';
 import type { OwnFighter } from '../../types';
 import { toast } from '../../util';
@@ -14,17 +15,9 @@ import { toast } from '../../util';
 export async function shareInvite(code: string): Promise<void> {
   const url = platform.storeUrl || `${location.origin}/?join=${code}`;
   const text = t('invite.share.text', { code, url });
-  if ('share' in navigator) {
-    // A sheet that was closed is the player's answer.
-    await navigator.share({ title: 'Morvalo', text, url }).catch(() => {});
-    return;
-  }
-  try {
-    await window.navigator.clipboard.writeText(text);
-    toast(t('invite.share.copied'));
-  } catch {
-    location.href = `sms:&body=${encodeURIComponent(text)}`;
-  }
+  if (await openShareSheet({ text, url })) return;
+  if (await copyText(text)) toast(t('invite.share.copied'));
+  else location.href = `sms:&body=${encodeURIComponent(text)}`;
 }
 
 /** The best creature of each species, and the best prismatic one beside it. */
@@ -39,7 +32,7 @@ export function pickFighter(current: OwnFighter, onPick: (fighter: OwnFighter) =
     name: stageForm(SPECIES[sp], stage).name,
     art: speciesArtHTML(sp, artStageFor({ stage }), { alt: '' }),
     typeName: TYPES[SPECIES[sp].type].name,
-    typeColor: TYPES[SPECIES[sp].type].color,
+    typeColor: typeColour(sp),
   }));
   return openCreaturePicker({
     items,

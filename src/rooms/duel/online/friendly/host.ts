@@ -135,7 +135,9 @@ function startMatch(hosted: HostedRoom, fighter: OwnFighter): void {
     seatUids,
     watchesSpectators,
     specUnsub: admitLatecomers(net, {
-      ...{ roomId, seatUids, fighter },
+      roomId,
+      seatUids,
+      fighter,
       rejoins: true,
       spectators: watchesSpectators,
     }),

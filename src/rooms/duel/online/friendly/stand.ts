@@ -5,7 +5,7 @@ import { artStageFor } from '../../../../base/ui/art/creature-pictures';
 import { type Content, html, type Markup } from '../../../../base/ui/html';
 import { speciesArtHTML } from '../../../../base/ui/markup';
 import { MV } from '../../../../game/core/registry';
-import { SPECIES, type SpeciesId, TYPES } from '../../../../game/rules/creatures';
+import { type SpeciesId, typeColour } from '../../../../game/rules/creatures';
 
 interface StandingFighter {
   sp: SpeciesId;
@@ -17,7 +17,7 @@ const onPedestal = new WeakSet<HTMLImageElement>();
 /** `below` stands at the foot of the plinth. */
 export function standHTML(fighter: StandingFighter, below: Content): Markup {
   const picture = { alt: displayName(fighter), isEager: true };
-  return html`<div class="room-hero" style="--tc:${TYPES[SPECIES[fighter.sp].type].color}">
+  return html`<div class="room-hero" style="--tc:${typeColour(fighter.sp)}">
     <span class="ready-stand">${speciesArtHTML(fighter.sp, artStageFor(fighter), picture)}</span>${below}
   </div>`;
 }

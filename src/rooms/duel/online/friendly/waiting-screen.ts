@@ -9,8 +9,8 @@ import { screenHeader, speciesArtHTML } from '../../../../base/ui/markup';
 import type { Screen } from '../../../../base/ui/navigation';
 import { classes } from '../../../../base/ui/page';
 import { t } from '../../../../game/core/texts';
-import { SPECIES, TYPES } from '../../../../game/rules/creatures';
-import { MAX_GUESTS } from '../../../../game/wire/backend/seats';
+import { typeColour } from '../../../../game/rules/creatures';
+import { SEAT_COUNT } from '../../../../game/wire/backend/seats';
 import type { OwnFighter } from '../../types';
 import { bringToLife, standHTML } from './stand';
 
@@ -33,8 +33,6 @@ declare module '../../../../base/ui/navigation/types' {
     waiting: WaitingView;
   }
 }
-
-const SEAT_COUNT = 1 + MAX_GUESTS;
 
 export const waitingScreen: Screen<WaitingView> = {
   render: ({
@@ -79,7 +77,7 @@ function seatsHTML({ roster: { host, guests } }: WaitingView): Markup {
       isThumbnail: true,
       isEager: true,
     });
-    return html`<span class="room-seat on" style="--tc:${TYPES[SPECIES[creature.sp].type].color}">
+    return html`<span class="room-seat on" style="--tc:${typeColour(creature.sp)}">
       ${art}${seat === 0 && icon('crown', 18)}<b>${t('mm.roster.level', { n: creature.lvl })}</b></span>`;
   });
   return html`<div class="room-seats" role="img" aria-label=${label}>${seats}</div>`;

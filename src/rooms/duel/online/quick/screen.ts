@@ -3,7 +3,7 @@ import type { Roster } from '../../../../base/net/transport';
 import { goBack } from '../../../../base/ui/back/go-back';
 import type { Screen } from '../../../../base/ui/navigation';
 import { t } from '../../../../game/core/texts';
-import { MAX_GUESTS } from '../../../../game/wire/backend/seats';
+import { SEAT_COUNT } from '../../../../game/wire/backend/seats';
 import { createReadyPanel, type ReadyPanel } from '../../ready';
 import type { OwnFighter } from '../../types';
 import { ownNick } from '../../util';
@@ -34,7 +34,7 @@ export const searchScreen: Screen<SearchView> = {
       kicker: t('mm.ready.kicker'),
       title: t(isGroup ? 'mm.ready.titleparty' : 'mm.ready.title'),
       status,
-      seats: 1 + MAX_GUESTS,
+      seats: SEAT_COUNT,
       filled: 1 + roster.guests.length,
       note: t('mm.ready.note'),
       countdown: secondsLeft,

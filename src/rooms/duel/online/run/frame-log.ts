@@ -23,14 +23,14 @@ export class FrameLog {
     if (gap > PAUSE_MS) matchLog('loop-gap', { ms: gap });
     else this.gaps.push(gap);
     if (now - this.reportedAt >= PACE.everyMs) this.reportPace(now);
-    if (net.role === 'host') this.noteChange('guests-pending', net.guestsPending, 0);
+    if (net.role === 'host') this.noteChange('guests-pending', net.guestsPending, { atFirst: 0 });
     if (!frame) return;
     const covered = frame.fighters.filter(({ idx, bot }) => bot && net.players[idx]?.isBot !== true);
-    this.noteChange('first-state', true, false);
-    this.noteChange('seat-bot', covered.map(({ idx }) => idx).join(), '');
+    this.noteChange('first-state', true, { atFirst: false });
+    this.noteChange('seat-bot', covered.map(({ idx }) => idx).join(), { atFirst: '' });
   }
 
-  private noteChange(event: string, value: unknown, atFirst: unknown): void {
+  private noteChange(event: string, value: unknown, { atFirst }: { atFirst: unknown }): void {
     if (value !== (this.last.get(event) ?? atFirst)) matchLog(event, { v: value });
     this.last.set(event, value);
   }

@@ -22,7 +22,7 @@ import { stopOnlineMatch } from '../../match/exit';
 import { matchLoop } from '../../match/loop';
 import { party } from '../../match/party-hooks';
 import { payOwed } from '../../match/rewards';
-import { showWarmVeil } from '../../match/stand-ins';
+import { hideWarmVeil } from '../../match/stand-ins';
 import { showBackdropAhead } from '../../results/backdrop';
 import { showMatchScreen } from '../../screens';
 import { beginMatch, duel, takeMatchToken } from '../../state';
@@ -154,7 +154,7 @@ function newRun({ net, life: connection, screen }: Holding, options: NetLoopOpti
   }
   life.add(() => {
     run.view?.end();
-    showWarmVeil(false);
+    hideWarmVeil();
   });
   return run;
 }

@@ -6,7 +6,7 @@ import { canRetry, cantText, noteCant } from '../../../../stage/gate/decision';
 import { stat } from '../../../../stage/gate/log';
 import { matchLog } from '../../host/log';
 import type { OnlineView } from '../../host/online-view';
-import { showWarmVeil } from '../../match/stand-ins';
+import { hideWarmVeil, showWarmVeil } from '../../match/stand-ins';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { kindOf, openView } from '../views';
 import { leaveMatch } from './endings';
@@ -107,7 +107,9 @@ export class ViewHealth {
   }
 
   private veil(isOn: boolean): void {
-    if (isOn !== this.isVeiled) showWarmVeil(isOn);
+    if (isOn === this.isVeiled) return;
     this.isVeiled = isOn;
+    if (isOn) showWarmVeil();
+    else hideWarmVeil();
   }
 }

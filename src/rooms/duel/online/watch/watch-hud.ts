@@ -9,7 +9,7 @@ import { clockTime } from '../../../../game/core/durations';
 import { clamp01 } from '../../../../game/core/numbers';
 import { t, tn } from '../../../../game/core/texts';
 import { modeLabel, resultFor } from '../../../../game/meta/social/watch';
-import { SPECIES, TYPES } from '../../../../game/rules/creatures';
+import { typeColour } from '../../../../game/rules/creatures';
 import type { NetFrame, ShownFighter } from '../../../../game/wire/remote-view';
 import { showBackdropAhead } from '../../results/backdrop';
 import { EVERYONE, type WatchedFriend } from './follow';
@@ -119,7 +119,7 @@ function cheerHTML({ canCheer, cheerWait, cheer }: WatchFacts): Markup {
 
 function faceHTML(fighter: ShownFighter, size: number): Markup {
   const face = speciesThumbHTML(fighter.sp, size, artStageFor(fighter));
-  return html`<span class="watch-face" style="--tc:${TYPES[SPECIES[fighter.sp].type].color}">${face}</span>`;
+  return html`<span class="watch-face" style="--tc:${typeColour(fighter.sp)}">${face}</span>`;
 }
 
 /** In a room's match the fighters are only "Host" and "Player 2". */

@@ -1,5 +1,4 @@
 // The short story at the top of the results panel. It ends by itself, or at once on a tap.
-import { setFields } from '../../../../game/core/records';
 import './sequence.css';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { fitLabels } from '../../../../base/ui/feel/fit-labels';
@@ -7,6 +6,7 @@ import { elementOf, renderInto, replaceContent } from '../../../../base/ui/html'
 import { icon } from '../../../../base/ui/icons';
 import { closestTo } from '../../../../base/ui/page';
 import { funFlags } from '../../../../game/core/flags';
+import { setFields } from '../../../../game/core/records';
 import { MV } from '../../../../game/core/registry';
 import { attempt } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';

@@ -17,6 +17,7 @@ import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
 import { isBehindHome } from '../../../../stage/viewers/protocol/sanctuary-overview';
+import { canAfford } from '../../common/figures';
 import { labelFont, textWidth } from '../../common/text-width';
 import { type Camera, focusIsland, isOverview, overviewBlend, screenUnit } from '../camera';
 import type { MapState } from '../state';
@@ -192,7 +193,7 @@ interface Offer {
 /** One plate: what the island costs and, from far, its name above that. */
 function drawForSale(map: MapState, { id, price, unit, blend }: Offer, { x, y }: Point): void {
   const { context: pen, time } = map;
-  const isAffordable = S.coins >= price.coins && S.dna >= price.dna;
+  const isAffordable = canAfford(price);
   const row = PLATE.row * unit * blend;
   const width = Math.max(priceWidth(price, unit), blend * (nameWidth(id, unit) + 16 * unit));
   const height = lerp(PLATE.near, PLATE.far, blend) * unit;
@@ -232,7 +233,7 @@ function priceWidth(price: Price, unit: number): number {
 
 function drawPrice(pen: Pen, price: Price, { x, y }: Point, unit: number): void {
   const { font, icon, amounts } = amountsOf(price, unit);
-  const isAffordable = S.coins >= price.coins && S.dna >= price.dna;
+  const isAffordable = canAfford(price);
   let left = x - priceWidth(price, unit) / 2;
   drawPadlock(pen, CHIP.lock[isAffordable ? 'affordable' : 'dear'], left + 12 * unit, y, 12 * unit);
   left += 21 * unit;

@@ -1,5 +1,4 @@
 // What drifts through the air of a place, and the sparks of a pickup.
-import { rnd } from '../../../../base/ui/chance';
 import { between, pickOne } from '../../../../game/core/chance';
 import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
@@ -42,9 +41,9 @@ export function stepMotes(walk: Exploration, dt: number): void {
   }
   walk.motes = walk.motes.filter(({ life }) => life > 0);
   const { colours, size, vx, vy, seconds, shape, rate } = airOf(walk.place);
-  if (rnd() >= rate * dt) return;
+  if (Math.random() >= rate * dt) return;
   const life = within(seconds);
-  const spot = { x: rnd() * walk.view.width, y: rnd() * walk.view.height };
+  const spot = { x: Math.random() * walk.view.width, y: Math.random() * walk.view.height };
   walk.motes.push({
     ...spot,
     vx: within(vx),
@@ -52,14 +51,14 @@ export function stepMotes(walk: Exploration, dt: number): void {
     r: within(size),
     life,
     maxLife: life,
-    colour: pickOne(rnd, colours),
+    colour: pickOne(Math.random, colours),
     shape,
   });
 }
 
 export function burstAt(walk: Exploration, spot: Spot, colour: string): void {
   for (let made = 0; made < BURST.count; made++) {
-    const [angle, speed] = [rnd() * TAU, within(BURST.speed)];
+    const [angle, speed] = [Math.random() * TAU, within(BURST.speed)];
     const flight = { vx: Math.cos(angle) * speed, vy: Math.sin(angle) * speed };
     walk.motes.push({
       ...project(walk, spot),
@@ -98,5 +97,5 @@ function airOf({ id, obstacle }: Place): Air {
 }
 
 function within([low, high]: Range): number {
-  return between(rnd, low, high);
+  return between(Math.random, low, high);
 }

@@ -67,7 +67,10 @@ function racePanel(
   const time = { text: inTenths(timeLeft), colour: timeLeft < HURRY_BELOW_SECONDS ? '#ff5d6c' : '#e9d5ff' };
   const found = { text: t('world.explore.collected', { got: collected, goal }), colour: '#fff' };
   return {
-    ...{ halfWidth: 85 * scale, top, bottom: top + 76 * scale, corner: 14 * scale },
+    halfWidth: 85 * scale,
+    top,
+    bottom: top + 76 * scale,
+    corner: 14 * scale,
     lines: [
       { text: place.name, colour: '#fff', font: hudFont(Math.round(16 * scale)), y: top + 13 * scale },
       { ...time, font: hudFont(Math.round(24 * scale)), y: top + 36 * scale },
@@ -91,7 +94,9 @@ function treasurePanel({ pen, view, place, chests, floats, over }: Exploration):
   const widths = lines.map(({ text, font }) => setFields(pen, { font }).measureText(text).width);
   return {
     halfWidth: Math.max(...widths) / 2 + 16 * scale,
-    ...{ top, bottom: lines[lines.length - 1].y + 12 * scale, corner: 14 * scale },
+    top,
+    bottom: lines[lines.length - 1].y + 12 * scale,
+    corner: 14 * scale,
     lines,
   };
 }
