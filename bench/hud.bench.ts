@@ -12,6 +12,23 @@ const BUDGET = { scriptMs: 1.5, drawCalls: 20 } as const;
 const PLAY = { samples: 240, framesPerSample: 10 } as const;
 /** Ten seconds, one frame of the match in each of the display. */
 const SHOWN_FRAMES = 600;
+/** What counts as the interface: these methods of these layers. */
+const TIMED = {
+  layers: [
+    'hud',
+    'matchHud',
+    'hints',
+    'combatText',
+    'marks',
+    'status',
+    'movement',
+    'pickups',
+    'objectives',
+    'telegraph',
+    'aimGuides',
+  ],
+  methods: ['update', 'stormUpdate', 'onEvents', 'event', 'damage', 'kill', 'callout', 'superIcon'],
+} as const;
 const HINTS = { typeAdv: true, shardCoach: true, shardsSeen: 0 };
 
 export async function run(): Promise<void> {
@@ -53,69 +70,48 @@ function showFrames(page: Page): Promise<void> {
   }, SHOWN_FRAMES);
 }
 
+/** Times the layers by wrapping their methods, while the loop is run by hand. */
 function measureInterface(page: Page) {
-  return page.evaluate(async ({ samples, framesPerSample }) => {
-    const { loop, game, layers, reader } = __session;
-    const {
-      hud,
-      matchHud,
-      hints,
-      combatText,
-      marks,
-      status,
-      movement,
-      pickups,
-      objectives,
-      telegraph,
-      aimGuides,
-    } = layers;
-    const calls = ['update', 'stormUpdate', 'onEvents', 'event', 'damage', 'kill', 'callout', 'superIcon'];
-    let spent = 0;
-    for (const layer of [
-      hud,
-      matchHud,
-      hints,
-      combatText,
-      marks,
-      status,
-      movement,
-      pickups,
-      objectives,
-      telegraph,
-      aimGuides,
-    ]) {
-      for (const name of calls) {
-        const method = layer && Reflect.get(layer, name);
-        if (!layer || !method) continue;
-        Reflect.set(layer, name, (...values: unknown[]) => {
-          if (layer === aimGuides)
-            values[1] = { ...reader, localAiming: true, manual: true, localAim: game.hero.aim };
-          const begin = performance.now();
-          method.apply(layer, values);
-          spent += performance.now() - begin;
-        });
+  return page.evaluate(
+    async ({ samples, framesPerSample, timed }) => {
+      const { loop, game, layers, reader } = __session;
+      let spent = 0;
+      for (const layerName of timed.layers) {
+        const layer = layers[layerName];
+        for (const name of timed.methods) {
+          const method = layer && Reflect.get(layer, name);
+          if (!layer || !method) continue;
+          Reflect.set(layer, name, (...values: unknown[]) => {
+            if (layerName === 'aimGuides')
+              values[1] = { ...reader, localAiming: true, manual: true, localAim: game.hero.aim };
+            const begin = performance.now();
+            method.apply(layer, values);
+            spent += performance.now() - begin;
+          });
+        }
       }
-    }
 
-    const figures = { times: [] as number[], drawCalls: 0 };
-    loop.stop();
-    game.stage.hold = true;
-    for (let sample = 0; sample < samples && !__session.ended; sample++) {
-      spent = 0;
-      for (let frame = 0; frame < framesPerSample; frame++) loop.frame(1 / 60);
-      await new Promise(requestAnimationFrame);
-      figures.times.push(spent / framesPerSample);
-      let drawn = 0;
-      game.stage.scene.traverseVisible(({ name, parent, type }) => {
-        const family = [name, parent?.name];
-        if (
-          type === 'Mesh' &&
-          ['floormarks', 'lightshapes', 'pickups', 'objectives'].some((own) => family.includes(own))
-        )
-          drawn++;
-      });
-      figures.drawCalls = Math.max(figures.drawCalls, drawn);
-    }
-    return figures;
-  }, PLAY);
+      const figures = { times: [] as number[], drawCalls: 0 };
+      loop.stop();
+      game.stage.hold = true;
+      for (let sample = 0; sample < samples && !__session.ended; sample++) {
+        spent = 0;
+        for (let frame = 0; frame < framesPerSample; frame++) loop.frame(1 / 60);
+        await new Promise(requestAnimationFrame);
+        figures.times.push(spent / framesPerSample);
+        let drawn = 0;
+        game.stage.scene.traverseVisible(({ name, parent, type }) => {
+          const family = [name, parent?.name];
+          if (
+            type === 'Mesh' &&
+            ['floormarks', 'lightshapes', 'pickups', 'objectives'].some((own) => family.includes(own))
+          )
+            drawn++;
+        });
+        figures.drawCalls = Math.max(figures.drawCalls, drawn);
+      }
+      return figures;
+    },
+    { ...PLAY, timed: TIMED },
+  );
 }

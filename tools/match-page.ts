@@ -44,19 +44,22 @@ export async function startMatch(
       void __outcome.then(() => {
         running = false;
       });
+      // No event tells of the fight's first tick, and waking up later would miss frames: the session's own flag does.
+      const stopWhenStarted = (session: MatchController) => {
+        let started = false;
+        Object.defineProperty(session, 'started', {
+          get: () => started,
+          set: (on: boolean) => {
+            started = on;
+            if (on) session.loop.stop();
+          },
+        });
+      };
       let watched = !options.stopAtFight;
       while (running && !MV3D.hero()?.up) {
         if (!watched && '__session' in window && __session) {
           watched = true;
-          const { loop } = __session;
-          let started = false;
-          Object.defineProperty(__session, 'started', {
-            get: () => started,
-            set: (on: boolean) => {
-              started = on;
-              if (on) loop.stop();
-            },
-          });
+          stopWhenStarted(__session);
         }
         if (options.byHand && MV3D.ready()) __session.loop.stop();
         await new Promise((resolve) => setTimeout(resolve, 15));

@@ -16,6 +16,8 @@ import { CLASSIC_PROP_PLANS } from './plans/classic-props';
 import { EXTRA_PLANS } from './plans/extra';
 import { scatterProps } from './props';
 
+type Row = [id: string, data: unknown];
+
 const DATA_FOLDER = new URL('../../src/game/arenas/data/', import.meta.url);
 
 export async function make(args: string[]): Promise<void> {
@@ -33,56 +35,26 @@ export async function make(args: string[]): Promise<void> {
   };
   for (const [id, { girth }] of solved)
     console.log(`${id}: walls at ${girth.toFixed(2)} of their drawn girth`);
-  await writeData(
-    'layouts',
-    'LAYOUTS',
-    'StoredLayout',
-    [...solved].map(([id, layout]) => [id, storedLayout(layout)]),
-  );
-  await writeData(
-    'edges',
-    'EDGES',
-    'StoredEdge[]',
-    entriesOf(EDGE_PLANS).map(([id, plan]) => {
-      const { walls, water } = classic(id);
-      return [
-        id,
-        traceEdges(
-          plan,
-          walls.map((wall) => wall.outline),
-          water,
-        ),
-      ];
-    }),
-  );
-  await writeData(
-    'extra',
-    'EXTRA_LAYOUTS',
-    'StoredExtra',
-    entriesOf(EXTRA_PLANS).map(([id, plan]) => {
-      const { reactive, features } = ARENA_FEATURES[id];
-      const { bushes, spawns, props } = solveExtra(id, plan, reactive, features.gates);
-      return [
-        id,
-        {
-          walls: plan.walls.map(storedWall),
-          ponds: plan.ponds,
-          bushes,
-          spawns: flat(spawns),
-          props: props.map(storedProp),
-        },
-      ];
-    }),
-  );
-  await writeData(
-    'props',
-    'CLASSIC_PROPS',
-    'StoredProp[]',
-    entriesOf(CLASSIC_PROP_PLANS).map(([id, plan]) => {
-      const ground = propGround(classic(plan.layout), plan.layout === 'mirror');
-      return [id, scatterProps(plan, ground, randomStream(hashSeed(`props-${id}`))).map(storedProp)];
-    }),
-  );
+  const layouts = [...solved].map(([id, layout]): Row => [id, storedLayout(layout)]);
+  const edges = entriesOf(EDGE_PLANS).map(([id, plan]): Row => {
+    const { walls, water } = classic(id);
+    const outlines = walls.map((wall) => wall.outline);
+    return [id, traceEdges(plan, outlines, water)];
+  });
+  const extras = entriesOf(EXTRA_PLANS).map(([id, plan]): Row => {
+    const { reactive, features } = ARENA_FEATURES[id];
+    const { bushes, spawns, props } = solveExtra(id, plan, reactive, features.gates);
+    const walls = plan.walls.map(storedWall);
+    return [id, { walls, ponds: plan.ponds, bushes, spawns: flat(spawns), props: props.map(storedProp) }];
+  });
+  const classicProps = entriesOf(CLASSIC_PROP_PLANS).map(([id, plan]): Row => {
+    const ground = propGround(classic(plan.layout), plan.layout === 'mirror');
+    return [id, scatterProps(plan, ground, randomStream(hashSeed(`props-${id}`))).map(storedProp)];
+  });
+  await writeData('layouts', 'LAYOUTS', 'StoredLayout', layouts);
+  await writeData('edges', 'EDGES', 'StoredEdge[]', edges);
+  await writeData('extra', 'EXTRA_LAYOUTS', 'StoredExtra', extras);
+  await writeData('props', 'CLASSIC_PROPS', 'StoredProp[]', classicProps);
 }
 
 const flat = (points: Point[]) => points.flatMap(({ x, y }) => [x, y]);
@@ -103,7 +75,7 @@ function propGround({ walls, water, bushes, spawns }: SolvedClassic, mirrored: b
   };
 }
 
-async function writeData(file: string, name: string, type: string, rows: [string, unknown][]): Promise<void> {
+async function writeData(file: string, name: string, type: string, rows: Row[]): Promise<void> {
   const ids = rows.map(([id]) => `'${id}'`).join(' | ');
   const text = [
     '// Made by `npm run forge -- arenas` from forge/arenas/plans. Change the plans, not this file.',

@@ -5,6 +5,7 @@ import { type Curve, follow, type Mono, RATE, shape } from './signal';
 export type FilterKind = 'low' | 'band' | 'high' | 'highShelf';
 
 const SAMPLES_PER_RETUNE = 16;
+const ALL_PASS_FEEDBACK = 0.6;
 
 /** A state-variable filter, which stays stable while its cut-off moves. `boostDb` is for the shelf. */
 export function filter(sound: Mono, kind: FilterKind, cutoff: Curve, q = 0.7, boostDb = 0): Mono {
@@ -39,14 +40,14 @@ export function ringModulate(sound: Mono, hertz: number, depth: number): Mono {
 }
 
 /** Smears a sound in time without colouring it. */
-export function allPass(sound: Mono, delaySamples: number, feedback = 0.6): Mono {
+export function allPass(sound: Mono, delaySamples: number): Mono {
   const smeared = new Float32Array(sound.length);
   const line = new Float32Array(delaySamples);
   for (let index = 0; index < sound.length; index++) {
     const delayed = line[index % delaySamples];
-    const fed = sound[index] + feedback * delayed;
+    const fed = sound[index] + ALL_PASS_FEEDBACK * delayed;
     line[index % delaySamples] = fed;
-    smeared[index] = delayed - feedback * fed;
+    smeared[index] = delayed - ALL_PASS_FEEDBACK * fed;
   }
   return smeared;
 }

@@ -24,10 +24,10 @@ const wood = (color: string) =>
     envMapIntensity: 0.5,
   });
 const [gold, paleGold, silver, iron] = [
-  metal('#ffb726', 0.2),
-  metal('#ffd75e', 0.2),
-  metal('#b4c4d4', 0.24),
-  metal('#6d7b92', 0.3),
+  metal('#ffb726', { roughness: 0.2 }),
+  metal('#ffd75e', { roughness: 0.2 }),
+  metal('#b4c4d4', { roughness: 0.24 }),
+  metal('#6d7b92', { roughness: 0.3 }),
 ];
 
 const DESIGNS: Record<ChestTier, (bench: Bench) => void> = {

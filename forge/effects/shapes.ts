@@ -159,16 +159,11 @@ export function sigil(
 }
 
 /** A line that joins every `skip`-th of `corners` points; the two numbers must share no factor. */
-export function polygram(
-  brush: Brush,
-  corners: number,
-  skip: number,
-  radius: number,
-  width: number,
-  turn = -Math.PI / 2,
-): void {
+export function polygram(brush: Brush, corners: number, skip: number, radius: number, width: number): void {
   brush.line(
-    Array.from({ length: corners }, (_, index) => polar(turn + ((index * skip) / corners) * TAU, radius)),
+    Array.from({ length: corners }, (_, index) =>
+      polar(((index * skip) / corners) * TAU - Math.PI / 2, radius),
+    ),
     width,
     true,
   );

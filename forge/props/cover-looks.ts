@@ -66,7 +66,8 @@ export function bush(
   return { tones, leaf, ornament };
 }
 
-export function flower(hex: number, radius = 0.056): Ornament {
+export function flower(hex: number): Ornament {
+  const radius = 0.056;
   return ({ builder, rd }, { at, normal }) => {
     const facing = moved(normal, UP, 0.6).normalize();
     const turn = rd.angle();
@@ -86,7 +87,8 @@ export function flower(hex: number, radius = 0.056): Ornament {
   };
 }
 
-export function berries(hex: number, size = 0.024): Ornament {
+export function berries(hex: number): Ornament {
+  const size = 0.024;
   return (context, { at, normal }) =>
     times(3, (k) => {
       const centre = moved(at, across(normal, (TAU * k) / 3), size);

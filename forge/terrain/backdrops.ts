@@ -66,13 +66,13 @@ export const BACKDROPS: Picture[] = [
   }),
   ...entriesOf(DUEL_CARDS).map(([ground, id]) => ({
     path: `assets/terrain/duel/${ground}.webp`,
-    make: () => canvasToWebp(paintPlate(id, PLACES[id], false, 1024), 78),
+    make: () => canvasToWebp(paintPlate(id, PLACES[id], { widest: 1024 }), 78),
   })),
 ];
 
 async function backdrop(id: string, place: Place, scenery: Scenery): Promise<Uint8Array> {
   const site = place.site();
-  const canvas = paintPlate(id, { ...place, site: () => site }, true, WIDTH);
+  const canvas = paintPlate(id, { ...place, site: () => site }, { withWater: true, widest: WIDTH });
   const pen = canvas.getContext('2d');
   const scale = canvas.width / site.width;
   pen.scale(scale, scale);

@@ -40,13 +40,13 @@ export function growthFaults(weights: readonly Weight[]): string[] {
   if (half < 2) return [];
   const [before, after] = [warm.slice(0, half), warm.slice(-half)];
   return keysOf(NAMES).flatMap((name) => {
-    const perRound = (middle(after, name) - middle(before, name)) / (warm.length - half);
+    const perRound = (median(after, name) - median(before, name)) / (warm.length - half);
     return perRound > MAY_GROW[name] ? [`${name} grow by ${perRound.toFixed(1)} with every round`] : [];
   });
 }
 
 /** A match ends in many ways, and what is still fading adds for a moment: a single round says little. */
-function middle(weights: readonly Weight[], name: keyof Weight): number {
+function median(weights: readonly Weight[], name: keyof Weight): number {
   const sorted = weights.map((weight) => weight[name]).sort((one, other) => one - other);
   return sorted[Math.floor(sorted.length / 2)];
 }

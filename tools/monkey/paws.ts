@@ -1,14 +1,13 @@
 // Everything that the monkey can do, each with its share of the steps. A tap is by far the most frequent.
 import type { Page } from 'playwright-core';
+import { pickOne, type Random } from '../../src/game/core/chance';
 import { MINUTE_MS } from '../../src/game/core/time-units';
 import { setClock } from '../fixed-start';
 import type { Sight, Target } from './in-page';
 
-export type Chance = () => number;
-
 export interface Monkey {
   page: Page;
-  chance: Chance;
+  chance: Random;
   /** How often each control was pressed, and each family of controls. What is new draws it most, which leads it through the whole game. */
   pressed: Map<string, number>;
   /** The page's date, which jumps. */
@@ -92,11 +91,11 @@ async function use({ page, chance }: Monkey, { kind, x, y }: Target): Promise<vo
     return;
   }
   await page.touchscreen.tap(x, y);
-  if (kind === 'field') await page.keyboard.insertText(pick(chance, WORDS));
+  if (kind === 'field') await page.keyboard.insertText(pickOne(chance, WORDS));
 }
 
 function pressKey({ page, chance }: Monkey): Deed {
-  const key = pick(chance, KEYS);
+  const key = pickOne(chance, KEYS);
   return { says: `presses ${key}`, act: () => page.keyboard.press(key) };
 }
 
@@ -150,7 +149,7 @@ function scroll({ page, chance }: Monkey): Deed {
 }
 
 function jumpClock(monkey: Monkey): Deed {
-  const [words, ms] = pick(monkey.chance, Object.entries(JUMPS));
+  const [words, ms] = pickOne(monkey.chance, Object.entries(JUMPS));
   return {
     says: `jumps ${words}`,
     async act() {
@@ -169,16 +168,12 @@ function reload({ page }: Monkey): Deed {
   return { says: 'reloads', act: () => page.reload({ waitUntil: 'domcontentloaded' }) };
 }
 
-function somewhere(page: Page, chance: Chance): { x: number; y: number } {
+function somewhere(page: Page, chance: Random): { x: number; y: number } {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   return { x: Math.floor(width * chance()), y: Math.floor(height * chance()) };
 }
 
-function pick<Value>(chance: Chance, values: readonly Value[]): Value {
-  return values[Math.floor(chance() * values.length)];
-}
-
-function draw<Value>(chance: Chance, weighted: readonly (readonly [weight: number, value: Value])[]): Value {
+function draw<Value>(chance: Random, weighted: readonly (readonly [weight: number, value: Value])[]): Value {
   const total = weighted.reduce((sum, [weight]) => sum + weight, 0);
   let left = chance() * total;
   const drawn = weighted.find(([weight]) => {

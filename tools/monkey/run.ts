@@ -1,5 +1,6 @@
 // One monkey's life: a save, a seed and so many steps. It ends at the first fault.
 import type { Page } from 'playwright-core';
+import { pickOne, type Random } from '../../src/game/core/chance';
 import { keys } from '../../src/game/core/keys';
 import { hashSeed, randomStream } from '../../src/game/core/rng';
 import { FIXTURE_TIME, type FixtureName } from '../../src/game/meta/testing/fixtures';
@@ -49,11 +50,7 @@ const LOAD_LIMIT_MS = 60_000;
 const MOST_DOORS = 30;
 const DOOR_PAUSE_MS = 400;
 
-export async function live(
-  jungle: Jungle,
-  life: Life,
-  hear: (line: string) => void = () => {},
-): Promise<Obituary> {
+export async function live(jungle: Jungle, life: Life): Promise<Obituary> {
   const { page, problems } = await openGame(jungle, life);
   const weigh = await openScales(page);
   const monkey = newMonkey(page, chanceOf(life));
@@ -65,9 +62,7 @@ export async function live(
   let step = 0;
 
   async function does({ says, act }: Deed, { view, layers }: Sight): Promise<void> {
-    const line = `${step} [${view}${layers && ` ${layers}`}] ${says}`;
-    hear(line);
-    trail.push(line);
+    trail.push(`${step} [${view}${layers && ` ${layers}`}] ${says}`);
     await act();
   }
 
@@ -82,7 +77,7 @@ export async function live(
       const sight = await seeSomething(page);
       seen.add(`${sight.view} ${sight.layers}`.trim());
       await does(nextDeed(monkey, sight), sight);
-      await page.waitForTimeout(PAUSES_MS[Math.floor(monkey.chance() * PAUSES_MS.length)]);
+      await page.waitForTimeout(pickOne(monkey.chance, PAUSES_MS));
     }
     // A short life never came home, and its page may be on its way to another.
     await seeSomething(page);
@@ -128,11 +123,11 @@ async function openGame({ browser, origin, quickMatch }: Jungle, life: Life): Pr
   return watched;
 }
 
-function chanceOf({ seed, save }: Life): () => number {
+function chanceOf({ seed, save }: Life): Random {
   return randomStream(hashSeed(`${save} ${seed}`));
 }
 
-function newMonkey(page: Page, chance: () => number): Monkey {
+function newMonkey(page: Page, chance: Random): Monkey {
   let aheadMs = Date.parse(FIXTURE_TIME) - Date.now();
   return {
     page,

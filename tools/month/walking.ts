@@ -1,14 +1,10 @@
 // Finds its way to the nearest chest or wild creature of a region, by the arrow keys.
 import type { Registry } from '../../src/game/core/registry';
+import type { Point } from '../../src/game/sim';
 import { fight, MATCH, type Player, sees } from './player';
 
 /** The page's own, for code that is sent into it. */
 declare const MV: Registry;
-
-interface Way {
-  x: number;
-  y: number;
-}
 
 const WALK_LIMIT_MS = 45_000;
 const STEP_MS = 250;
@@ -21,7 +17,7 @@ const NEAR = 12;
 export async function walkToCreature(player: Player): Promise<boolean> {
   const { page } = player;
   const giveUpAt = Date.now() + WALK_LIMIT_MS;
-  let before: Way | undefined;
+  let before: Point | undefined;
   let detour = 0;
   while (Date.now() < giveUpAt && !(await sees(player, MATCH))) {
     const seen = await page.evaluate(lookRound);
@@ -41,16 +37,16 @@ export async function walkToCreature(player: Player): Promise<boolean> {
   return hasMet;
 }
 
-function lookRound(): { me: Way; way: Way } | undefined {
+function lookRound(): { me: Point; way: Point } | undefined {
   const walk = MV.world.walk();
   if (!walk) return undefined;
   const { x, y } = walk.me;
-  const distance = (spot: Way) => Math.hypot(spot.x - x, spot.y - y);
+  const distance = (spot: Point) => Math.hypot(spot.x - x, spot.y - y);
   const [nearest] = walk.roamers.toSorted((one, other) => distance(one) - distance(other));
   return nearest && { me: { x, y }, way: { x: nearest.x - x, y: nearest.y - y } };
 }
 
-async function press({ page }: Player, { x, y }: Way): Promise<void> {
+async function press({ page }: Player, { x, y }: Point): Promise<void> {
   const keys = [
     Math.abs(x) > NEAR && (x > 0 ? 'ArrowRight' : 'ArrowLeft'),
     Math.abs(y) > NEAR && (y > 0 ? 'ArrowDown' : 'ArrowUp'),

@@ -48,12 +48,12 @@ export async function tapThrough(
   };
   const first = await look();
   let fresh: typeof first | undefined = first;
-  const tapIt = async (key: string, isOnce = false) => {
+  const tapIt = async (key: string, taps: 'many' | 'once' = 'many') => {
     const { page, targets } = fresh ?? (await look());
     fresh = undefined;
     const target = targets.find((other) => other.key === key);
     try {
-      if (target) return await tapTarget(page, target, isOnce);
+      if (target) return await tapTarget(page, target, taps);
     } catch {
       // The tap has led out of the page.
       await hangUp(ownPhone);
@@ -68,7 +68,7 @@ export async function tapThrough(
     faults.push(...again.strays.map((stray) => `"${name}" is followed by ${stray}`));
     if (again.lostLater.length === 0) continue;
     // What a single tap sets off may be paid a moment later.
-    const once = await tapIt(key, true);
+    const once = await tapIt(key, 'once');
     const lost = again.lostLater.filter((what) => !once?.lost.includes(what));
     if (lost.length) faults.push(`"${name}" costs ${lost.join(', ')} only when it is tapped again`);
   }
@@ -111,7 +111,8 @@ async function reach(
   return page;
 }
 
-async function tapTarget(page: Page, { x, y }: Target, isOnce: boolean) {
+async function tapTarget(page: Page, { x, y }: Target, count: 'many' | 'once') {
+  const isOnce = count === 'once';
   await page.evaluate(() => tapLog.begin());
   const start = Date.now();
   await page.mouse.click(x, y, { clickCount: isOnce ? 1 : 2 });

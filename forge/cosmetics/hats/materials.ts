@@ -104,7 +104,7 @@ export function holly(x: number, y: number, size: number): string {
   return `<g transform="translate(${x} ${y}) scale(${size})">${leaf(-152)}${leaf(-38)}${berries}</g>`;
 }
 
-export function sparkle(x: number, y: number, reach: number, colour = '#fff'): string {
+export function sparkle(x: number, y: number, reach: number): string {
   const tips = `M${x} ${y - reach}Q${x} ${y} ${x + reach} ${y}Q${x} ${y} ${x} ${y + reach}Q${x} ${y} ${x - reach} ${y}Q${x} ${y} ${x} ${y - reach}Z`;
-  return `<path d="${tips}" fill="${colour}"/>`;
+  return `<path d="${tips}" fill="#fff"/>`;
 }

@@ -35,15 +35,15 @@ export function row(creature: Creature, spots: readonly Spot[], look: Sprig, pea
 }
 
 /** Evenly spaced spots along the back. */
-export function spine(body: Body, count: number, from = 0.1, to = 1, around = 0): Spot[] {
+export function spine(body: Body, count: number, from: number, to: number, around = 0): Spot[] {
   return spread(count, from, to).map((share) => body.back(share, around));
 }
 
-/** Evenly spaced spots on the upper side of a tube; `around` turns them about it. */
-export function onTube(tube: Tube, count: number, from = 0.2, to = 0.9, around = 0): Spot[] {
+/** Evenly spaced spots on the upper side of a tube. */
+export function onTube(tube: Tube, count: number, from: number, to: number): Spot[] {
   return spread(count, from, to).map((share) => {
     const forward = tangent(tube.path, share);
-    const out = rotate(unit(cross(SIDEWAYS, forward)), forward, around);
+    const out = unit(cross(SIDEWAYS, forward));
     const bone = tube.bones[Math.min(tube.bones.length - 1, Math.floor(share * tube.bones.length))];
     return {
       at: step(along(tube.path, share), out, tube.radius(share)),

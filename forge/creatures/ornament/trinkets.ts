@@ -122,13 +122,13 @@ export function flower(
   creature.attach(spot, join([...ring, orb(step(middle, spot.out, size * 0.1), size * 0.26, heart)]));
 }
 
-export function toadstool(creature: Creature, spot: Spot, size: number, cap: Tint, dots = '#fff6e0'): void {
+export function toadstool(creature: Creature, spot: Spot, size: number, cap: Tint): void {
   const up = unit(add(spot.out, UP));
   const sized = (profile: V2[]): V2[] => profile.map(([radius, height]) => [radius * size, height * size]);
   const top = step(spot.at, up, size * 0.85);
   const specks = [20, 140, 260, 320].map((degrees) => {
     const way = rotate(squareTo(up, aim(0, 0)), up, degrees);
-    return orb(step(step(top, up, size * 0.47), way, size * 0.56), size * 0.16, dots);
+    return orb(step(step(top, up, size * 0.47), way, size * 0.56), size * 0.16, '#fff6e0');
   });
   const stalk = turned(
     spot.at,

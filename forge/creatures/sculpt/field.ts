@@ -39,6 +39,7 @@ export interface Soft extends Shape {
 
 export const FAR = 9;
 const NORMAL_STEP = 0.028;
+const CHISELLED_FACES = 18;
 
 /** `tilt` is degrees about x, then y, then z. */
 export function ellipsoid(center: V3, [radiusX, radiusY, radiusZ]: V3, tilt: V3 = [0, 0, 0]): Shape {
@@ -99,10 +100,10 @@ export function union(shapes: readonly Shape[]): Shape {
 }
 
 /** A stone with flat faces and bevelled edges that roughly fills an ellipsoid. One face looks forward. */
-export function chiselled(center: V3, size: V3, seed: number, faces = 18): Shape {
+export function chiselled(center: V3, size: V3, seed: number): Shape {
   const random = randomStream(seed);
   const jitter = (): number => (random() - 0.5) * 0.45;
-  const ways = everyWay(faces).map((way) => unit(add(way, [jitter(), jitter(), jitter()])));
+  const ways = everyWay(CHISELLED_FACES).map((way) => unit(add(way, [jitter(), jitter(), jitter()])));
   const planes = [FORWARD, ...ways.filter((way) => way[2] < 0.85)].map((normal) => ({
     normal,
     level: length([normal[0] * size[0], normal[1] * size[1], normal[2] * size[2]]) * (0.88 + random() * 0.06),

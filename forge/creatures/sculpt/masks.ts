@@ -66,7 +66,8 @@ export function stripes(way: V3, period: number, share = 0.4): Mask {
 }
 
 /** Stripes that are widest on the spine and run out in points down the flanks. */
-export function tigerStripes(period: number, share = 0.45, way: V3 = [0.3, 0, 1]): Mask {
+export function tigerStripes(period: number, share = 0.45): Mask {
+  const way: V3 = [0.3, 0, 1];
   return (at, normal) =>
     (offBeat(dot(leftOf(at), way) / period) - (share / 2) * (0.3 + 0.8 * normal[1])) * period;
 }

@@ -75,13 +75,13 @@ export const SHADOWS = {
       { cuts: [0.24, 0.5, 0.76] },
     ),
   sha_vortex: () => {
-    const arms = (width: number, turn: number, count = 5) =>
+    const arms = (width: number, turn: number) =>
       shape((brush) => {
-        for (let index = 0; index < count; index++)
+        for (let index = 0; index < 5; index++)
           brush.arcStroke(
             {
-              from: (index / count) * TAU + turn,
-              to: (index / count) * TAU + turn + 2.7,
+              from: (index / 5) * TAU + turn,
+              to: (index / 5) * TAU + turn + 2.7,
               fromRadius: 0.9,
               toRadius: 0.12,
             },

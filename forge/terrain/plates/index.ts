@@ -26,7 +26,8 @@ export const PLATES: Picture[] = [
   })),
   ...ELEMENT_PLACES.map(([element, place]) => ({
     path: `assets/terrain/maps/element_${element}_ground.webp`,
-    make: () => canvasToWebp(ungraded(paintPlate(element, place, false, ELEMENT_WIDTH), 'coliseum'), QUALITY),
+    make: () =>
+      canvasToWebp(ungraded(paintPlate(element, place, { widest: ELEMENT_WIDTH }), 'coliseum'), QUALITY),
   })),
 ];
 
@@ -38,6 +39,10 @@ function plate(file: string, id: string, place: Place): Picture {
   const quality = place.look.material.surface === 'powder' ? SMOOTH_QUALITY : QUALITY;
   return {
     path: `assets/terrain/maps/${file}.webp`,
-    make: () => canvasToWebp(ungraded(paintPlate(id, place, id === 'oasis'), LIT_LIKE[id] ?? id), quality),
+    make: () =>
+      canvasToWebp(
+        ungraded(paintPlate(id, place, { withWater: id === 'oasis' }), LIT_LIKE[id] ?? id),
+        quality,
+      ),
   };
 }

@@ -242,9 +242,9 @@ const GREY_STONE = {
   missing: 0.1,
 } as const;
 
-const vaultCourts = (x: number, y: number, radiusX: number): Court[] => [
-  { x, y, rx: radiusX, floor: 'circles', emblem: emblem('rings', radiusX - 52, TEAM.A) },
-  { x: 1 - x, y: 1 - y, rx: radiusX, floor: 'circles', emblem: emblem('rings', radiusX - 52, TEAM.B) },
+const vaultCourts = (x: number, y: number): Court[] => [
+  { x, y, rx: 176, floor: 'circles', emblem: emblem('rings', 124, TEAM.A) },
+  { x: 1 - x, y: 1 - y, rx: 176, floor: 'circles', emblem: emblem('rings', 124, TEAM.B) },
 ];
 
 const temple: PlateLook = {
@@ -259,7 +259,7 @@ const temple: PlateLook = {
   },
   courts: [
     middle('circles', 176, 176, emblem('sun', 130, 0xd8942c)),
-    ...vaultCourts(250 / 2300, 0.5, 176),
+    ...vaultCourts(250 / 2300, 0.5),
     middle('slabs', 1150, 176),
   ],
 };
@@ -272,7 +272,7 @@ const garden: PlateLook = {
   paving: { tones: [0xb8a08c, 0xdcc8b4, 0xf2e6d4], accent: 0xd4846c, size: 40, missing: 0 },
   courts: [
     middle('circles', 160, 160, emblem('sun', 115, 0xe88ca4)),
-    ...vaultCourts(235 / 2300, 1040 / 1260, 176),
+    ...vaultCourts(235 / 2300, 1040 / 1260),
   ],
   strew: [
     onMat('flower', 26, 0xffffff, 0xff9cb8, 0xffe070, 0xb8a0ff),
@@ -289,7 +289,7 @@ const ring: PlateLook = {
   paving: { ...GREY_STONE, missing: 0.3 },
   courts: [
     { x: 0.5, y: 170 / 1260, rx: 150, floor: 'circles', emblem: emblem('spiral', 110, 0xf0f0dc) },
-    ...vaultCourts(250 / 2300, 0.5, 176),
+    ...vaultCourts(250 / 2300, 0.5),
   ],
   strew: [
     onMat('tuft', 50, 0x5c7c54, 0xb8c890),

@@ -15,8 +15,7 @@ const MOST_PIXELS_PER_UNIT = 1.36;
 export function paintPlate(
   id: string,
   { site: siteOf, look }: Place,
-  withWater: boolean,
-  widest = WIDEST,
+  { withWater = false, widest = WIDEST } = {},
 ): Canvas {
   const site = survey(siteOf());
   const seed = hashSeed(id) % 10_000;

@@ -119,13 +119,18 @@ function distanceToOutlines(size: Size, outlines: Point[][]): Field {
 }
 
 function withImages(lanes: Point[][], { width, height }: Size, symmetry: Symmetry): Point[][] {
-  const flipped = (paths: Point[][], inX: boolean, inY: boolean) =>
-    paths.map((path) => path.map(({ x, y }) => ({ x: inX ? width - x : x, y: inY ? height - y : y })));
+  const flipped = (paths: Point[][], axes: 'x' | 'y' | 'xy') =>
+    paths.map((path) =>
+      path.map(({ x, y }) => ({
+        x: axes.includes('x') ? width - x : x,
+        y: axes.includes('y') ? height - y : y,
+      })),
+    );
   if (symmetry === 'none') return lanes;
-  if (symmetry === 'halfTurn') return [...lanes, ...flipped(lanes, true, true)];
+  if (symmetry === 'halfTurn') return [...lanes, ...flipped(lanes, 'xy')];
   const ownPart = lanes.map((path) =>
     path.filter(({ x, y }) => x <= width / 2 + 13 && (symmetry === 'mirror' || y <= height / 2 + 13)),
   );
-  const both = [...ownPart, ...flipped(ownPart, true, false)];
-  return symmetry === 'mirror' ? both : [...both, ...flipped(both, false, true)];
+  const both = [...ownPart, ...flipped(ownPart, 'x')];
+  return symmetry === 'mirror' ? both : [...both, ...flipped(both, 'y')];
 }

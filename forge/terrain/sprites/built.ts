@@ -96,7 +96,7 @@ function fluted(material: Material): Material {
   };
 }
 
-export function column(material: Material, drums: number, whole: boolean, x = 0): Model {
+export function column(material: Material, drums: number, { isBroken = false, x = 0 } = {}): Model {
   const top = 0.16 + drums * 0.26;
   return together(
     (random) => [
@@ -107,15 +107,12 @@ export function column(material: Material, drums: number, whole: boolean, x = 0)
           lift: (random() - 0.5) * 0.1,
         }),
       ),
-      ...(whole
-        ? [
+      ...(isBroken
+        ? [prism([x - 0.05, top - 0.04, -0.03], [0.02, 0.16, 0], 0.12, material, { sides: 5, taper: 0.6 })]
+        : [
             prism([x, top, 0], [0, 0.08, 0], 0.19, material, { taper: 1.3 }),
             block([x, top + 0.12, 0], [0.25, 0.045, 0.25], material, 0.3),
-          ]
-        : []),
-      ...(whole
-        ? []
-        : [prism([x - 0.05, top - 0.04, -0.03], [0.02, 0.16, 0], 0.12, material, { sides: 5, taper: 0.6 })]),
+          ]),
     ],
     boulder(material, [0.09, 0.08, 0.08], x + 0.34, 0.26),
   );
@@ -224,7 +221,7 @@ export function flame(base: Vector, size: number): Model {
   ];
 }
 
-export function brazier(stand: Material, bowl: Material, legs: boolean): Model {
+export function brazier(foot: 'tripod' | 'pedestal', stand: Material, bowl: Material): Model {
   const tripod = several(3, (leg) => {
     const way = heading(leg * (TAU / 3) + TAU / 4);
     return stalk(
@@ -239,7 +236,7 @@ export function brazier(stand: Material, bowl: Material, legs: boolean): Model {
   ];
   return together(
     () => [
-      ...(legs ? tripod : pedestal),
+      ...(foot === 'tripod' ? tripod : pedestal),
       prism([0, 0.38, 0], [0, 0.17, 0], 0.17, bowl, { taper: 1.8 }),
       prism([0, 0.53, 0], [0, 0.05, 0], 0.32, bowl),
       prism([0, 0.58, 0], [0, 0.004, 0], 0.265, STONES.molten),

@@ -148,10 +148,15 @@ export const DRESSINGS: Record<string, Dressing> = {
     ],
     props: [
       { flat: plates(STONES.sandstone) },
-      { upright: together(urn(STONES.clay, [0.3, 0, 0.2], 0.7), column(STONES.sandstone, 1, false, -0.15)) },
+      {
+        upright: together(
+          urn(STONES.clay, [0.3, 0, 0.2], 0.7),
+          column(STONES.sandstone, 1, { isBroken: true, x: -0.15 }),
+        ),
+      },
       { flat: pebbles(STONES.sandstone, 8, 0.5) },
     ],
-    react: { 1: brazier(STONES.sandstone, GOLD, false), 2: brazier(IRON, GOLD, true) },
+    react: { 1: brazier('pedestal', STONES.sandstone, GOLD), 2: brazier('tripod', IRON, GOLD) },
   },
   hollow: {
     covers: [

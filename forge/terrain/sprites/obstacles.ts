@@ -79,7 +79,7 @@ export const OBSTACLES: Record<string, Model> = {
   crystal: together(crystals(CRYSTALS.cyan, 4, 0.9, 0.17), pebbles(frost, 6)),
   crate: crate('standard'),
   ruins: together(
-    column(marble, 2, false, -0.25),
+    column(marble, 2, { isBroken: true, x: -0.25 }),
     wall(marble, [3, 2], [0, 0, -0.05], 0.2),
     rosette(LEAVES.meadow, 8, { width: 0.06, lowest: 0.4, droop: 0.3, at: [0.3, 0, 0.2], size: 0.4 }),
   ),
@@ -130,7 +130,7 @@ export const OBSTACLE_SETS: Record<string, Model> = {
   'crate/crate_reinforced': crate('reinforced'),
   'crate/crate_broken': crate('broken'),
   'crate/crate_banded': crate('banded'),
-  'ruins/pillar_round': column(sandstone, 3, true),
+  'ruins/pillar_round': column(sandstone, 3),
   'ruins/pillar_square': squarePillar(sandstone),
   'ruins/ruin_corner_intact': corner(marble, [4, 4], [4, 4], 0),
   'ruins/ruin_corner_cracked': corner(marble, [4, 2], [3, 1], 2),

@@ -51,9 +51,7 @@ function commonsLayout(): MapLayout {
 
 function unpackLayout({ walls, water, bushes, spawns }: StoredLayout): MapLayout {
   return {
-    walls: walls.map(({ x, y, r, thick = false, outline }) =>
-      polyWall(x, y, r, thick, unpackPoints(outline)),
-    ),
+    walls: walls.map(({ outline, ...wall }) => polyWall(wall, unpackPoints(outline))),
     water: water.map((shore) => waterWithin(unpackPoints(shore))),
     bushes: bushes.flatMap((bush) => ('r' in bush ? [{ ...bush }] : bushCluster(...bush))),
     spawns: unpackPoints(spawns),

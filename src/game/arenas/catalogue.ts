@@ -136,7 +136,7 @@ function namedEntry(id: string, english: string, border: BorderStyle): MapEntry 
 
 function layoutOfDefinition(definition: MapDef): MapLayout {
   return {
-    walls: definition.walls.map(({ x, y, r, poly }) => polyWall(x, y, r, false, copyPoints(poly))),
+    walls: definition.walls.map(({ x, y, r, poly }) => polyWall({ x, y, r }, copyPoints(poly))),
     water: definition.water.map(({ x, y, rx, ry, poly }) => ({
       x,
       y,

@@ -52,7 +52,7 @@ function variantOf({ noEdges, legacyBush }: CompileOptions): MapVariant {
 
 function makeWaterSolid(layout: MapLayout): void {
   const shores = layout.water.flatMap(({ x, y, rx, ry, poly }) =>
-    poly ? [polyWall(x, y, Math.max(rx, ry), false, poly)] : [],
+    poly ? [polyWall({ x, y, r: Math.max(rx, ry) }, poly)] : [],
   );
   if (shores.length < layout.water.length) return;
   layout.walls.push(...shores);

@@ -53,7 +53,7 @@ export function tileCentre(column: number, row: number): Point {
   return { x: (column + 0.5) * TILE, y: (row + 0.5) * TILE };
 }
 
-export function polyWall(x: number, y: number, r: number, thick: boolean, poly: Polygon): LayoutWall {
+export function polyWall({ x, y, r, thick }: Circle & { thick?: boolean }, poly: Polygon): LayoutWall {
   const hp = thick ? WALL_HP.wall_thick : WALL_HP.wall;
   return { x, y, r, kind: 'wall', hp, maxHp: hp, poly };
 }

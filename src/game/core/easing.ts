@@ -13,8 +13,9 @@ export function easeOut(progress: number): number {
   return 1 - (1 - clamp01(progress)) ** 3;
 }
 
-/** Overshoots by a tenth before it settles. */
-export function easeOutBack(progress: number): number {
+/** Overshoots before it settles: by a tenth, or by a twentieth with a pull of 1.2. */
+export function easeOutBack(progress: number, pull = 1.70158): number {
+  if (progress <= 0) return 0;
   const rest = clamp01(progress) - 1;
-  return 1 + 2.70158 * rest ** 3 + 1.70158 * rest ** 2;
+  return 1 + (pull + 1) * rest ** 3 + pull * rest ** 2;
 }

@@ -83,7 +83,8 @@ export function trophyRoadReward(rankIdx: number): StopReward {
   };
 }
 
-export function roadAt(trophies: number, stops = roadStops()): RoadPosition {
+export function roadAt(trophies: number): RoadPosition {
+  const stops = roadStops();
   const prevMin = stops.filter(({ min }) => min <= trophies).at(-1)?.min ?? 0;
   const next = stops.find(({ min }) => min > trophies) ?? null;
   if (!next) return { prevMin, next, pct: 1, toGo: 0 };

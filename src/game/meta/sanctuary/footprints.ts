@@ -101,13 +101,13 @@ export function artRectIn3d(type: string, level: number): Rect {
   return { ...rect, y0: rect.y0 - ROOF_IN_3D * (rect.x1 - rect.x0) };
 }
 
-function labelRect(type: string, level: number, zoom = LAYOUT_ZOOM): Rect {
-  const fontSize = Math.max(12, Math.round(13 * zoom));
-  const height = fontSize + Math.max(8, 10 * zoom);
-  const margins = height + 4 + 1.2 * Math.max(6, 8 * zoom);
-  const width = own(COSTS, type) ? (margins + textWidth(facilityName(type), fontSize)) / zoom : 0;
+function labelRect(type: string, level: number): Rect {
+  const fontSize = Math.max(12, Math.round(13 * LAYOUT_ZOOM));
+  const height = fontSize + Math.max(8, 10 * LAYOUT_ZOOM);
+  const margins = height + 4 + 1.2 * Math.max(6, 8 * LAYOUT_ZOOM);
+  const width = own(COSTS, type) ? (margins + textWidth(facilityName(type), fontSize)) / LAYOUT_ZOOM : 0;
   const top = baseBox(level).height / 2 + 6;
-  return { x0: -width / 2, y0: top, x1: width / 2, y1: top + height / zoom };
+  return { x0: -width / 2, y0: top, x1: width / 2, y1: top + height / LAYOUT_ZOOM };
 }
 
 export function footprint(type: string, level: number): Rect {

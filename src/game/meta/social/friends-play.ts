@@ -43,7 +43,6 @@ function kindOf<Friend extends Playmate>(friend: Friend, context: PlayContext<Fr
 export function stripModel<Friend extends Playmate>(
   friends: readonly Friend[],
   context: PlayContext<Friend>,
-  most = STRIP_MAX,
 ) {
   const ofKind = (kind: 'play' | 'watch') =>
     friends
@@ -51,7 +50,7 @@ export function stripModel<Friend extends Playmate>(
       .map((friend) => ({ friend, kind, name: friend.name || t('friends.name-default') }))
       .sort(byName);
   const candidates = [...ofKind('play'), ...ofKind('watch')];
-  const chips = candidates.slice(0, most).map((chip) => {
+  const chips = candidates.slice(0, STRIP_MAX).map((chip) => {
     const disabled = chip.kind === 'play' && context.partyFull === true;
     const playLabel = t(disabled ? 'friends.btn.party-full' : 'friends.btn.play');
     return { ...chip, disabled, label: chip.kind === 'watch' ? t('friends.btn.watch') : playLabel };

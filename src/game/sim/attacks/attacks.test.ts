@@ -202,7 +202,7 @@ describe('a dash strike', () => {
     play(state, 12, { latencyMs });
     target.y += 80;
     play(state, 2, { latencyMs });
-    dashStrike(state, hero, 200, 50);
+    dashStrike(state, hero, { reach: 200, dmg: 50 });
     expect(STURDY - target.hp).toBe(isHit ? 50 : 0);
     expect(hero.x).toBeCloseTo(ORIGIN.x + 200);
   });

@@ -9,15 +9,21 @@ import { distance, pointAt } from '../world/geometry';
 import { rewindPositions } from '../world/history';
 
 const SAMPLES = 10;
+const USUAL_HIT_PAD = 18;
+
+export interface DashStrike {
+  reach: number;
+  dmg: number;
+  status?: Statuses;
+  /** How far beside the path a body may stand and still be hit. */
+  hitPad?: number;
+}
 
 /** Foes are hit where a lagging attacker saw them. */
 export function dashStrike(
   state: DuelState,
   fighter: Fighter,
-  reach: number,
-  damage: number,
-  status: Statuses | null = null,
-  hitPad = 18,
+  { reach, dmg, status, hitPad = USUAL_HIT_PAD }: DashStrike,
 ): void {
   const lag = Math.min(fighter._netLatencyMs, REWIND_WINDOW_MS);
   const seen = lag > 0 ? rewindPositions(state, lag) : null;
@@ -28,12 +34,12 @@ export function dashStrike(
     for (const foe of foes) {
       if (distance(point, seen?.[foe.idx] ?? foe) >= foe.r + hitPad) continue;
       foes.delete(foe);
-      directDamage(state, fighter, foe, damage, status);
+      directDamage(state, fighter, foe, dmg, status);
     }
     for (const crate of crates) {
       if (distance(point, crate) >= crate.r + hitPad) continue;
       crates.delete(crate);
-      damageCrate(state, crate, shardScaledDamage(fighter, damage));
+      damageCrate(state, crate, shardScaledDamage(fighter, dmg));
     }
   }
   placeAt(fighter, dashPath(state, fighter, fighter.aim, reach));

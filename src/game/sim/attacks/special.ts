@@ -32,7 +32,7 @@ export function useSpecial(state: DuelState, fighter: Fighter): void {
       for (const foe of opponentsWithin(state, fighter, fighter, radius)) setStatus(foe, status);
     },
     aoeDamage: (r, dmg, status) => aoe(state, fighter, fighter, { r, dmg, status }),
-    dash: (reach, damage, hitPad) => dashStrike(state, fighter, reach, damage, null, hitPad),
+    dash: (reach, dmg, hitPad) => dashStrike(state, fighter, { reach, dmg, hitPad }),
   });
   state.events.push({
     type: 'magic',

@@ -10,19 +10,8 @@ import { addZone, zoneBurst } from '../effects/zones';
 import type { SuperRow } from '../hooks/super-kit';
 import { clampPoint } from '../world/bounds';
 import { angleTo, distance, pointAt } from '../world/geometry';
-import {
-  aimPoint,
-  blastAhead,
-  blinkToFoe,
-  breathe,
-  fan,
-  leap,
-  rush,
-  shot,
-  superTarget,
-  voidPull,
-  wave,
-} from './moves';
+import { aimPoint } from './aiming';
+import { blastAhead, blinkToFoe, breathe, fan, leap, rush, shot, superTarget, voidPull, wave } from './moves';
 
 export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
   blazelion: {
@@ -83,7 +72,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     },
   },
   embergecko: { name: 'Magma Spray', fn: fan(5, 0.26, { type: 'fire', spd: 340, r: 9, dmg: 35, life: 3 }) },
-  frostbear: { name: 'Glacier Leap', fn: leap(200, 100, 20, { frozenT: 2 }) },
+  frostbear: { name: 'Glacier Leap', fn: leap({ reach: 200, r: 100, dmg: 20, status: { frozenT: 2 } }) },
   leafmantis: {
     name: 'Poison Mist',
     fn(state, caster) {
@@ -113,7 +102,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     fn(state, caster) {
       const foe = blinkToFoe(state, caster, 560);
       if (!foe) {
-        dashStrike(state, caster, 220, 80);
+        dashStrike(state, caster, { reach: 220, dmg: 80 });
         return;
       }
       directDamage(state, caster, foe, 40, { slowT: 1.2 });
@@ -142,7 +131,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Tentacle Snare',
     nv: 1,
     fn(state, caster) {
-      const target = superTarget(state, caster, 520, 140);
+      const target = superTarget(state, caster, { range: 520, ahead: 140 });
       setStatus(caster, { damageReductionT: 1.5 });
       addZone(state, caster, 'blast', {
         ...target,
@@ -158,8 +147,8 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Steam Geyser',
     fn: fan(5, 0.28, { type: 'fire', spd: 360, r: 8, dmg: 35, life: 3, burnOnHit: 3 }),
   },
-  cinderfox: { name: 'Wildfire Rush', fn: rush(220, 80, { burnT: 3 }, 18) },
-  boltpyrax: { name: 'Thunder Dive', fn: leap(180, 110, 90, { slowT: 2 }) },
+  cinderfox: { name: 'Wildfire Rush', fn: rush({ reach: 220, dmg: 80, status: { burnT: 3 } }) },
+  boltpyrax: { name: 'Thunder Dive', fn: leap({ reach: 180, r: 110, dmg: 90, status: { slowT: 2 } }) },
   lavabeast: {
     name: 'Magma Eruption',
     fn(state, caster) {
@@ -178,12 +167,12 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Riptide Surge',
     fn: wave({ r: 64, spd: 260, waveBase: 80, waveBaseVsFire: 80, wet: 6, waveKnock: true }),
   },
-  glacieraptor: { name: 'Flash Freeze', fn: leap(190, 112, 56, { frozenT: 1.8 }) },
+  glacieraptor: { name: 'Flash Freeze', fn: leap({ reach: 190, r: 112, dmg: 56, status: { frozenT: 1.8 } }) },
   mudgolem: {
     name: 'Quagmire',
     nv: 1,
     fn(state, caster) {
-      const { x, y } = superTarget(state, caster, 520, 170);
+      const { x, y } = superTarget(state, caster, { range: 520, ahead: 170 });
       addZone(state, caster, 'field', { x, y, r: 165, delay: 0.3, t: 5.3, dps: 24, status: { slowT: 0.9 } });
     },
   },
@@ -204,12 +193,12 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Storm Burst',
     fn: fan(5, 0.3, { type: 'storm', spd: 400, r: 8, dmg: 55, life: 3, stunOnHit: 1 }),
   },
-  irongrove: { name: 'Root Cage', fn: blastAhead(160, 100, 60, { slowT: 4 }) },
+  irongrove: { name: 'Root Cage', fn: blastAhead({ ahead: 160, r: 100, dmg: 60, status: { slowT: 4 } }) },
   thornraven: {
     name: 'Quill Snare',
     nv: 1,
     fn(state, caster) {
-      const target = superTarget(state, caster, 520, 190);
+      const target = superTarget(state, caster, { range: 520, ahead: 190 });
       setStatus(caster, { damageReductionT: 1.5 });
       for (let k = 0; k < 3; k++) {
         const angle = caster.aim + Math.PI + (k * TAU) / 3;
@@ -229,7 +218,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Avalanche',
     nv: 1,
     fn(state, caster) {
-      const target = superTarget(state, caster, 560, 260);
+      const target = superTarget(state, caster, { range: 560, ahead: 260 });
       const reach = Math.min(distance(caster, target), 330);
       for (let k = 0; k < 5; k++) {
         const ahead = 70 + ((reach - 70) * k) / 4 + (k === 4 ? 40 : 0);
@@ -239,12 +228,12 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
       }
     },
   },
-  voidwyrm: { name: 'Void Rift', fn: voidPull(190, 160, 68, 3) },
+  voidwyrm: { name: 'Void Rift', fn: voidPull({ ahead: 190, r: 160, dmg: 68, status: { slowT: 3 } }) },
   gravemoth: {
     name: 'Death Ray',
     fn: shot({ type: 'shadow', r: 14, spd: 600, dmg: 70, life: 0.6, pierce: true, poison: true }),
   },
-  scorchtalon: { name: 'Firestorm Dive', fn: leap(200, 110, 85, { burnT: 4 }) },
+  scorchtalon: { name: 'Firestorm Dive', fn: leap({ reach: 200, r: 110, dmg: 85, status: { burnT: 4 } }) },
   thundermane: {
     name: 'Storm Totem',
     nv: 1,
@@ -259,7 +248,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     fn(state, caster) {
       const start = { x: caster.x, y: caster.y };
       setStatus(caster, { invincibleT: 0.7 });
-      dashStrike(state, caster, 240, 55, { burnT: 3 }, 20);
+      dashStrike(state, caster, { reach: 240, dmg: 55, status: { burnT: 3 }, hitPad: 20 });
       for (let k = 0; k <= 5; k++) {
         const spot = { x: lerp(start.x, caster.x, k / 5), y: lerp(start.y, caster.y, k / 5) };
         addZone(state, caster, 'field', {
@@ -277,7 +266,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Ashen Mark',
     nv: 1,
     fn(state, caster) {
-      const target = superTarget(state, caster, 520, 200);
+      const target = superTarget(state, caster, { range: 520, ahead: 200 });
       setStatus(caster, { invisibleT: 2.5, nextShotMult: 2, nextShotBurn: true });
       addZone(state, caster, 'blast', {
         ...target,
@@ -294,19 +283,19 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Monsoon Breath',
     fn: fan(5, 0.28, { type: 'water', spd: 350, r: 9, dmg: 40, life: 3, wetOnHit: true, slowOnHit: 2 }),
   },
-  briarblade: { name: 'Briar Rush', fn: rush(200, 70, null, 20) },
-  thornwolf: { name: 'Thorn Surge', fn: rush(210, 75, null, 22) },
+  briarblade: { name: 'Briar Rush', fn: rush({ reach: 200, dmg: 70, hitPad: 20 }) },
+  thornwolf: { name: 'Thorn Surge', fn: rush({ reach: 210, dmg: 75, hitPad: 22 }) },
   shockglacer: {
     name: 'Blizzard Shock',
     fn: fan(5, 0.3, { type: 'water', spd: 380, r: 8, dmg: 45, life: 3, stunOnHit: 1 }),
   },
-  swampserpent: { name: 'Mud Surge', fn: blastAhead(160, 110, 65, { slowT: 4 }) },
+  swampserpent: { name: 'Mud Surge', fn: blastAhead({ ahead: 160, r: 110, dmg: 65, status: { slowT: 4 } }) },
   phantomfang: {
     name: 'Phantom Rush',
     nv: 1,
     fn(state, caster) {
       const start = { x: caster.x, y: caster.y };
-      dashStrike(state, caster, 230, 115, { slowT: 1.2 }, 22);
+      dashStrike(state, caster, { reach: 230, dmg: 115, status: { slowT: 1.2 }, hitPad: 22 });
       addZone(state, caster, 'blast', {
         ...start,
         r: 115,
@@ -317,8 +306,11 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
       });
     },
   },
-  sparkhorn: { name: 'Lightning Stampede', fn: rush(215, 85, { frozenT: 1 }, 22) },
-  rootkin: { name: 'Iron Root Cage', fn: blastAhead(140, 110, 55, { slowT: 5 }) },
+  sparkhorn: {
+    name: 'Lightning Stampede',
+    fn: rush({ reach: 215, dmg: 85, status: { frozenT: 1 }, hitPad: 22 }),
+  },
+  rootkin: { name: 'Iron Root Cage', fn: blastAhead({ ahead: 140, r: 110, dmg: 55, status: { slowT: 5 } }) },
   briarwing: {
     name: 'Bramble Sentry',
     nv: 1,
@@ -342,7 +334,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
       addZone(state, caster, 'pulse', { ...cyclone, follow: true, cd: 0.1 });
     },
   },
-  voidgale: { name: 'Event Horizon', fn: voidPull(160, 175, 92, 4) },
+  voidgale: { name: 'Event Horizon', fn: voidPull({ ahead: 160, r: 175, dmg: 92, status: { slowT: 4 } }) },
   gravemoss: {
     name: 'Spore Bloom',
     nv: 1,
@@ -357,7 +349,7 @@ export const SUPERS: Readonly<Record<SpeciesId, SuperRow>> = {
     name: 'Lava Pool',
     nv: 1,
     fn(state, caster) {
-      const { x, y } = superTarget(state, caster, 520, 190);
+      const { x, y } = superTarget(state, caster, { range: 520, ahead: 190 });
       addZone(state, caster, 'field', {
         x,
         y,

@@ -1,32 +1,27 @@
 // The moves that the classic supers are made of. Those that answer a function are a whole super.
-import { dashStrike } from '../attacks/dash-strike';
+import { type DashStrike, dashStrike } from '../attacks/dash-strike';
 import { aoe, directDamage, shardScaledDamage } from '../combat/damage';
 import { nearestFoe, opponentsOf } from '../combat/foes';
 import { showLine } from '../effects/attack-fx';
 import type { SuperRow } from '../hooks/super-kit';
 import { dashPath, freeIfStuck, nudgeOut, passesThrough, placeAt, settle } from '../nav/clear-spot';
 import { superSpawn } from '../shots/spawn';
-import type { ConeEffect, DuelState, Fighter, Point, ShotOptions, Statuses } from '../types';
-import { clampPoint, keepInArena } from '../world/bounds';
+import type { Blast, ConeEffect, DuelState, Fighter, Point, ShotOptions } from '../types';
+import { keepInArena } from '../world/bounds';
 import { crackCratesInCircle } from '../world/breakables';
 import { angleTo, distance, moveTowards, pointAt } from '../world/geometry';
+import { aimPoint } from './aiming';
 
 type Move = SuperRow['fn'];
 
 const GREATEST_PULL = 100;
 const BLINK_GAP = 10;
 
-/** Ahead of the caster, and a little inside the world. */
-export function aimPoint(state: DuelState, caster: Fighter, ahead: number): Point {
-  return clampPoint(state, pointAt(caster, caster.aim, ahead));
-}
-
 /** On the nearest foe in range, even a hidden one, else ahead. `track` is that foe's index. */
 export function superTarget(
   state: DuelState,
   caster: Fighter,
-  range: number,
-  ahead: number,
+  { range, ahead }: { range: number; ahead: number },
 ): Point & { track: number | null } {
   const foe = nearestFoe(state, caster, caster, range);
   const { x, y } = foe ?? aimPoint(state, caster, ahead);
@@ -50,37 +45,37 @@ export function wave(options: ShotOptions): Move {
     superSpawn(state, caster, caster.aim, { wave: true, type: 'water', life: 8, ...options });
 }
 
-export function rush(reach: number, damage: number, status: Statuses | null, hitPad: number): Move {
-  return (state, caster) => dashStrike(state, caster, reach, damage, status, hitPad);
+export function rush(strike: DashStrike): Move {
+  return (state, caster) => dashStrike(state, caster, strike);
 }
 
-export function leap(reach: number, r: number, damage: number, status: Statuses): Move {
+export function leap({ reach, ...blast }: Blast & { reach: number }): Move {
   return (state, caster) => {
     placeAt(caster, dashPath(state, caster, caster.aim, reach));
-    aoe(state, caster, caster, { r, dmg: damage, status });
+    aoe(state, caster, caster, blast);
   };
 }
 
-export function blastAhead(ahead: number, r: number, damage: number, status: Statuses): Move {
+export function blastAhead({ ahead, ...blast }: Blast & { ahead: number }): Move {
   return (state, caster) => {
     const centre = aimPoint(state, caster, ahead);
     caster._superVfxPos = centre;
-    aoe(state, caster, centre, { r, dmg: damage, status });
+    aoe(state, caster, centre, blast);
   };
 }
 
-export function voidPull(ahead: number, r: number, damage: number, slowT: number): Move {
+export function voidPull({ ahead, r, dmg, status }: Blast & { ahead: number }): Move {
   return (state, caster) => {
     const centre = aimPoint(state, caster, ahead);
     for (const foe of opponentsOf(state, caster)) {
       const gap = distance(foe, centre);
       if (gap >= r) continue;
-      directDamage(state, caster, foe, damage, { slowT });
+      directDamage(state, caster, foe, dmg, status);
       if (!foe.alive) continue;
       moveTowards(foe, centre, gap || 1, Math.min(gap, GREATEST_PULL));
       if (!passesThrough(foe)) settle(state, foe);
     }
-    crackCratesInCircle(state, centre.x, centre.y, r, shardScaledDamage(caster, damage));
+    crackCratesInCircle(state, centre.x, centre.y, r, shardScaledDamage(caster, dmg));
   };
 }
 

@@ -106,7 +106,6 @@ export interface AuraOptions {
   front?: boolean;
   /** Half the particles and no glows. */
   low?: boolean;
-  /** Reduced motion. */
   reducedMotion?: boolean;
   alpha?: number | null;
   /** Factor on particles and lines. */
@@ -131,6 +130,5 @@ export interface AuraFrame {
   readonly reducedMotion: boolean;
   readonly alpha: number;
   readonly scale: number;
-  /** Line width. */
   readonly lineWidth: number;
 }

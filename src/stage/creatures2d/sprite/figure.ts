@@ -75,12 +75,12 @@ export function figureOf(
 }
 
 /** Turns, mirrors and squashes the pen about the figure's origin, to which it has been moved. */
-export function strikePose(pen: Pen, figure: Figure, mirror = figure.mirror, size = figure.size): void {
+export function strikePose(pen: Pen, figure: Figure, mirror = figure.mirror): void {
   pen.rotate(figure.rotation);
   pen.scale(mirror * figure.turnWidth, 1);
-  pen.translate(0, ART_SQUARE.below * size);
+  pen.translate(0, ART_SQUARE.below * figure.size);
   pen.scale(figure.width, figure.height);
-  pen.translate(0, -ART_SQUARE.below * size);
+  pen.translate(0, -ART_SQUARE.below * figure.size);
 }
 
 export function drawSquare(pen: Pen, image: HTMLImageElement, size: number): void {

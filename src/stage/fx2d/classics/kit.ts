@@ -1,7 +1,7 @@
 // What the plain-shape supers are drawn with. A line style stays in force until it is changed, and what is
 // filled meanwhile gets that outline too: many of these looks rely on it.
+import { easeOutBack } from '../../../game/core/easing';
 import type { Point, VectorLayer } from '../engine';
-import { clamp01 } from '../player';
 
 export { times } from '../../../game/core/numbers';
 export {
@@ -26,9 +26,7 @@ export const SOFT = 0.42;
 
 /** Overshoots a little before it settles. */
 export function settle(share: number): number {
-  if (share <= 0) return 0;
-  const rest = clamp01(share) - 1;
-  return 1 + 1.7 * rest ** 3 + 0.7 * rest ** 2;
+  return easeOutBack(share, 0.7);
 }
 
 /** From `-spread` to `spread`, evenly. */

@@ -1,8 +1,6 @@
 // Two things that act on a whole layer: a mask that keeps its middle faint, and trembling air.
 import { CanvasSource, type Container, DisplacementFilter, Sprite, Texture } from 'pixi.js';
-import { easeInOut } from '../../../game/core/easing';
-import { latticeHash } from '../../../game/core/noise';
-import { lerp } from '../../../game/core/numbers';
+import { latticeHash, valueNoise } from '../../../game/core/noise';
 import { newSurface, radialSprite } from '../canvas';
 
 const HOLLOW_SIDE = 512;
@@ -87,14 +85,5 @@ function paintNoise(pen: CanvasRenderingContext2D): void {
 }
 
 function tiledNoise(x: number, y: number, seed: number): number {
-  const column = Math.floor(x);
-  const row = Math.floor(y);
-  const corner = (dx: number, dy: number) =>
-    latticeHash((column + dx) % NOISE_CELLS, (row + dy) % NOISE_CELLS, seed);
-  const across = easeInOut(x - column);
-  return lerp(
-    lerp(corner(0, 0), corner(1, 0), across),
-    lerp(corner(0, 1), corner(1, 1), across),
-    easeInOut(y - row),
-  );
+  return valueNoise(x, y, seed, (column, row) => latticeHash(column % NOISE_CELLS, row % NOISE_CELLS, seed));
 }

@@ -1,5 +1,5 @@
 // How a super moves through its time.
-import { easeInOut, easeOut } from '../../../game/core/easing';
+import { easeInOut, easeOut, easeOutBack } from '../../../game/core/easing';
 import { clamp01, lerp, TAU } from '../../../game/core/numbers';
 import type { Point } from '../engine';
 
@@ -35,8 +35,7 @@ export function bell(share: number): number {
 
 /** Overshoots by a twentieth before it settles. */
 export function springOut(share: number): number {
-  const rest = clamp01(share) - 1;
-  return share <= 0 ? 0 : 1 + 2.2 * rest ** 3 + 1.2 * rest ** 2;
+  return easeOutBack(share, 1.2);
 }
 
 export function fillCap(alpha: number, size: number): number {

@@ -87,9 +87,22 @@ interface ClassicContext {
   sprite(name: ClassicSprite, tint?: number): Sprite;
 }
 
-const CLASSIC_SPRITES = [
-  ...(['flame_05', 'flame_06', 'muzzle_02', 'circle_05', 'smoke_04'] as const),
-  ...(['dirt_01', 'dirt_02', 'dirt_03', 'spark_02', 'spark_03', 'spark_04'] as const),
-  ...(['star_02', 'star_04', 'star_05', 'star_06', 'star_07', 'star_08'] as const),
-] as const;
-export type ClassicSprite = (typeof CLASSIC_SPRITES)[number];
+/** A white picture in `assets/vfx/varnel`. */
+export type ClassicSprite =
+  | 'circle_05'
+  | 'dirt_01'
+  | 'dirt_02'
+  | 'dirt_03'
+  | 'flame_05'
+  | 'flame_06'
+  | 'muzzle_02'
+  | 'smoke_04'
+  | 'spark_02'
+  | 'spark_03'
+  | 'spark_04'
+  | 'star_02'
+  | 'star_04'
+  | 'star_05'
+  | 'star_06'
+  | 'star_07'
+  | 'star_08';

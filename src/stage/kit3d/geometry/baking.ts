@@ -52,7 +52,7 @@ export function heightfieldMesh(
   const { step, maxVerts = 12000, faceted = 0, detailScale = 1, fn, col, glow } = options;
   const { width, depth } = boundsOf(outline);
   const cell = Math.max(step, Math.sqrt((width * depth) / maxVerts)) * detailScale;
-  const { nodes, index } = gridOver(outline, cell, true);
+  const { nodes, index } = gridOver(outline, cell, { alternates: true });
   if (index.length === 0) return 0;
 
   let top = 0;
@@ -84,11 +84,14 @@ interface GridNode {
   depth: number;
 }
 
-/** The upward triangles of every grid cell that has a corner inside the outline, with the nodes they use. */
+/**
+ * The upward triangles of every grid cell that has a corner inside the outline, with the nodes they use. Where their
+ * diagonals alternate, a slope shows no grain.
+ */
 export function gridOver(
   outline: Outline,
   cell: number,
-  alternate: boolean,
+  { alternates = false } = {},
 ): { nodes: GridNode[]; index: number[] } {
   const box = boundsOf(outline);
   const columns = Math.ceil(box.width / cell) + 3;
@@ -107,7 +110,7 @@ export function gridOver(
       const a = row * columns + column;
       const [b, c, d] = [a + 1, a + columns, a + columns + 1];
       if (Math.max(grid[a].depth, grid[b].depth, grid[c].depth, grid[d].depth) <= 0) continue;
-      const flipped = alternate && (column + row) % 2 === 0;
+      const flipped = alternates && (column + row) % 2 === 0;
       for (const corner of flipped ? [a, c, d, a, d, b] : [a, c, b, b, c, d]) {
         if (nodeNumbers[corner] < 0) nodeNumbers[corner] = nodes.push(grid[corner]) - 1;
         index.push(nodeNumbers[corner]);

@@ -37,6 +37,11 @@ export function paintedArtPath(species: string, stage?: number): string {
   return `/assets/creatures/${encodeURIComponent(species)}-${stageLetter(stage)}.webp`;
 }
 
+/** Every picture of a creature, best first. */
+export function pictureUrls(species: string, stage?: number): string[] {
+  return [...stillUrls(species, stage), paintedArtPath(species, stage)];
+}
+
 export function keepsPaintedArt(species: string): boolean {
   return own(stillSources, species) === 'painted';
 }

@@ -131,10 +131,10 @@ export class QualityGovernor {
     else if (active) this.climb(dt);
   }
 
-  memoryDown(reason = 'memory warning'): void {
+  memoryDown(): void {
     this.failed.add(this.stage.quality);
     const lower = this.neighbour(-1);
-    if (lower) this.change(lower, reason);
+    if (lower) this.change(lower, 'memory warning');
     else this.stage.setPixelRatio(this.stage.pixelRatio * 0.85);
   }
 

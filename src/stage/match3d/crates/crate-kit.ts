@@ -146,14 +146,24 @@ export function gemMaterial(): MeshBasicMaterial {
   return new MeshBasicMaterial({ vertexColors: true, toneMapped: false });
 }
 
+interface CrackPlaces {
+  width: number;
+  /** Of the planes on the sides, and of their middle over the floor. */
+  height: number;
+  centreHeight: number;
+  /** Of a side from the crate's middle. */
+  distance: number;
+  lidHeight: number;
+}
+
 /** One plane on each side and one on the lid, which is what the match's steep camera sees most of. */
-export function crackPlanes(
-  width: number,
-  height: number,
-  centreHeight: number,
-  distance: number,
-  lidHeight: number,
-): BufferGeometry {
+export function crackPlanes({
+  width,
+  height,
+  centreHeight,
+  distance,
+  lidHeight,
+}: CrackPlaces): BufferGeometry {
   const sides = FACES.map((_, quarter) =>
     new PlaneGeometry(width, height).translate(0, centreHeight, distance).rotateY((quarter * Math.PI) / 2),
   );

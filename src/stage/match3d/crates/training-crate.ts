@@ -39,6 +39,7 @@ const PAINT = {
 } as const;
 const INK = 1.5;
 const MODEL_RADIUS = 30;
+const CRACKS = { width: 48.45, height: 32, centreHeight: 20, distance: 28.5, lidHeight: 43.9 };
 const BULLSEYES = { lid: [17, 13, 8.6, 4.2], face: [10, 7.2, 4, 1.7] } as const;
 const BEARING: Bearing = { squash: 0.16, shake: 1.6, lean: [0, 0.022, 0.09], sink: 1.6 };
 const TOSS: Toss = { scatter: 0.35, speed: [120, 320], lift: [240, 560], spin: 7, extraLife: 0.4 };
@@ -73,7 +74,7 @@ export class TrainingCrate {
     };
     this.chance = lehmerStream(7919 * number + 13);
     this.debris = DebrisPool.boards(this.group, 34, TOSS, this.chance);
-    const planes = crackPlanes(48.45, 32, 20, 28.5, 43.9);
+    const planes = crackPlanes(CRACKS);
     this.cracks = (['light', 'heavy'] as const).map(
       (weight) => new Mesh(planes, crackMaterial(weight, PAINT.crack)),
     );

@@ -20,7 +20,7 @@ import { atlasIndex, type SpriteName } from './particles/sprites';
 import { Ambience } from './recipes/ambience';
 import { death, superBurst, windup } from './recipes/bursts';
 import { decal, dust, spikeDebris } from './recipes/ground';
-import { hit, muzzle } from './recipes/hits';
+import { type Hit, hit, muzzle } from './recipes/hits';
 import { BoltStrands } from './solids/bolt-strands';
 import { Pillars } from './solids/pillars';
 import { RING_HEIGHT, Rings } from './solids/rings';
@@ -64,8 +64,8 @@ export class VfxSystem implements EffectTools {
   );
   readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm, this.bodiesAdd, this.bodiesNorm];
   readonly spikes = new SpikeField();
-  readonly boltsAdd = new BoltStrands(40, true);
-  readonly strandsSolid = new BoltStrands(24, false);
+  readonly boltsAdd = new BoltStrands(40, 'light');
+  readonly strandsSolid = new BoltStrands(24, 'matter');
   readonly rings = new Rings();
   readonly pillars = new Pillars();
   readonly zones = new ZoneDiscs();
@@ -249,8 +249,8 @@ export class VfxSystem implements EffectTools {
     dust(this, { x, y, count, vx, vy, size });
   }
 
-  hit(x: number, y: number, type: string, big: boolean, pushX = 0, pushY = 0, damage = 0): void {
-    hit(this, { x, y, type, big, pushX, pushY, damage });
+  hit(blow: Hit): void {
+    hit(this, blow);
   }
 
   muzzle(x: number, y: number, angle: number, type: string, distance = 34): void {
@@ -261,8 +261,8 @@ export class VfxSystem implements EffectTools {
     death(this, x, y, type, size);
   }
 
-  superBurst(x: number, y: number, type: string, big: boolean): void {
-    superBurst(this, x, y, type, big);
+  superBurst(x: number, y: number, type: string, size?: 'usual' | 'large'): void {
+    superBurst(this, x, y, type, size);
   }
 
   /** Every frame of a super's wind-up, `elapsed` seconds into it. */

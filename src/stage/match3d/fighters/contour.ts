@@ -76,7 +76,7 @@ export class Contour {
    * Each frame; `y` is the fighter's place in the arena. With `overScenery` the line wipes out the depth of whatever
    * stands in front, so that the whole creature shows.
    */
-  show(shown: boolean, overScenery: boolean, y: number): void {
+  place(y: number, { hasLine = true, overScenery = false } = {}): void {
     const { ink, halo, meshes } = this;
     ink.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
     ink.depthWrite = overScenery;
@@ -84,7 +84,7 @@ export class Contour {
     const order = FIGHTER_ORDER + (this.isOwn ? ORDER.own : ORDER.perUnit * y);
     for (const mesh of meshes) {
       const isLine = this.isLine(mesh);
-      if (isLine) mesh.visible = shown;
+      if (isLine) mesh.visible = hasLine;
       mesh.renderOrder = order + (mesh.material === halo ? 0 : isLine ? 1 : 2) * ORDER.layer;
     }
   }

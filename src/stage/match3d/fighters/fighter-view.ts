@@ -282,8 +282,8 @@ export class FighterView {
   }
 
   /** The own fighter, and one who is seen in a bush, are drawn whole, over whatever stands in front of them. */
-  private standOut(inked: boolean, overScenery: boolean): void {
-    this.model?.contour.show(inked, overScenery, this.root.position.z);
+  private standOut(hasLine: boolean, overScenery: boolean): void {
+    this.model?.contour.place(this.root.position.z, { hasLine, overScenery });
     this.marks.overScenery = overScenery && this.model?.spritePresence === 0;
   }
 

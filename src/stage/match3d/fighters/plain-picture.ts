@@ -1,4 +1,5 @@
 // What stands for a fighter of which neither model nor picture can be had: a plain body in its element's colour.
+import { cssHex } from '../../../game/core/colour';
 import { setFields } from '../../../game/core/records';
 
 const SIDE = 128;
@@ -14,7 +15,7 @@ export function plainPicture(color: number): HTMLCanvasElement {
     brush.fillStyle = fill;
     brush.fill();
   };
-  const skin = `#${color.toString(16).padStart(6, '0')}`;
+  const skin = cssHex(color);
   const light = brush.createRadialGradient(50, 44, 6, 64, 66, 58);
   light.addColorStop(0, 'rgb(255 255 255 / 0.55)');
   light.addColorStop(0.55, 'rgb(255 255 255 / 0)');

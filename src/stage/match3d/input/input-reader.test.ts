@@ -94,15 +94,15 @@ describe('shooting', () => {
     reader.aimDown(0, 0);
     reader.aimUp(-40, 0);
     time.now += 0.1;
-    reader.settle(false, false, 0.18, 0.12);
+    reader.settle({ fired: false, dashed: false });
     expect(read()).toMatchObject({ fire: true, aim: Math.PI, manual: true });
     time.now += 0.1;
-    reader.settle(false, false, 0.18, 0.12);
+    reader.settle({ fired: false, dashed: false });
     expect(read().fire).toBe(false);
 
     const empty = player({ ammo: 0.9 });
     empty.reader.keyDown(' ');
-    empty.reader.settle(false, false, 0.18, 0.12);
+    empty.reader.settle({ fired: false, dashed: false });
     expect(empty.denied).toHaveBeenCalledWith('ammo');
     expect(empty.read().fire).toBe(false);
   });

@@ -2,6 +2,7 @@
 // A press stays pending until a frame has stepped the simulation, so none is lost between steps.
 import { setFields } from '../../../game/core/records';
 import type { Fighter, Point } from '../../../game/sim';
+import { CONTROL_FEEL } from '../../kit3d/page/control-feel';
 import { specialsFlagOn } from '../../kit3d/switches';
 import { DoubleTap } from './double-tap';
 import { firstGamepad, GamepadReader, type PadFrame } from './gamepad-reader';
@@ -149,10 +150,10 @@ export class InputReader {
   }
 
   /** After a frame that stepped: a young press that the simulation could not act on yet is tried again. */
-  settle(fired: boolean, dashed: boolean, fireLimit: number, dashLimit: number): void {
+  settle({ fired, dashed }: { fired: boolean; dashed: boolean }): void {
     const now = this.clock();
-    const keepFire = pulseLive(this.firePressedAt, fired, now, fireLimit);
-    const keepDash = pulseLive(this.dashPressedAt, dashed, now, dashLimit);
+    const keepFire = !fired && isYoung(this.firePressedAt, now, CONTROL_FEEL.fireBuf);
+    const keepDash = !dashed && isYoung(this.dashPressedAt, now, CONTROL_FEEL.dashBuf);
     const { release } = this;
     this.clearPulses();
     this.pulses.fire = keepFire;
@@ -322,17 +323,18 @@ export class InputReader {
     if (this.stickAim) {
       const { dx, dy, manual } = this.stickAim;
       if (isAimed(dx, dy)) this.aimAt(controls, this.dragAim(dx, dy));
-      this.showGuide(controls, true, manual, stickOf(dx, dy, 'aim', this.scale).mag);
+      const { mag } = stickOf(dx, dy, 'aim', this.scale);
+      this.showGuide(controls, { aiming: true, manual, distance: mag });
     } else if (this.release) {
       this.aimAt(controls, this.release.aim);
       controls.manual = this.release.manual;
       controls.aimDist = this.release.distance;
     } else if (pad?.aiming) {
       this.aimAt(controls, worldAim(pad.aim, this.yaw()));
-      this.showGuide(controls, true, true, pad.aimMag);
+      this.showGuide(controls, { aiming: true, manual: true, distance: pad.aimMag });
     } else if (this.mouseActive && mouseAim !== null) {
       this.aimAt(controls, mouseAim);
-      this.showGuide(controls, this.mouseDown, true, mouseDist);
+      this.showGuide(controls, { aiming: this.mouseDown, manual: true, distance: mouseDist });
       controls.manual = this.pulses.fire;
     }
   }
@@ -342,7 +344,10 @@ export class InputReader {
     this.localAim = aim;
   }
 
-  private showGuide(controls: ControlRecord, aiming: boolean, manual: boolean, distance: number): void {
+  private showGuide(
+    controls: ControlRecord,
+    { aiming, manual, distance }: { aiming: boolean; manual: boolean; distance: number },
+  ): void {
     this.localAiming = aiming;
     this.manual = manual;
     this.localAimDist = Math.min(1, distance);
@@ -383,6 +388,6 @@ export class InputReader {
   }
 }
 
-function pulseLive(pressedAt: number, actedOn: boolean, now: number, limit: number): boolean {
-  return pressedAt >= 0 && !actedOn && now - pressedAt < limit;
+function isYoung(pressedAt: number, now: number, limit: number): boolean {
+  return pressedAt >= 0 && now - pressedAt < limit;
 }

@@ -38,8 +38,8 @@ import type { MatchDriver } from './match-driver';
 import { fairViewOn, type WorldOptions } from './match-options';
 
 interface WorldHooks {
-  /** After a frame in which the simulation stepped: whether the hero fired and dashed in it. */
-  onTick?(fired: boolean, dashed: boolean): void;
+  /** After a frame in which the simulation stepped: what the hero did in it. */
+  onTick?(done: { fired: boolean; dashed: boolean }): void;
   onEvents?(events: readonly DuelEvent[]): void;
   /** Just before drawing, with the slowed frame time. */
   onFrame?(dt: number): void;
@@ -249,7 +249,9 @@ export class Game3d {
       this.options.net?.spectator ? null : this.human(),
       this.oneShots,
     );
-    if (steps > 0) this.hooks.onTick?.(firedSince(this.gate, this.hero), dashedSince(this.gate, this.hero));
+    if (steps === 0) return;
+    const { gate, hero } = this;
+    this.hooks.onTick?.({ fired: firedSince(gate, hero), dashed: dashedSince(gate, hero) });
   }
 
   private human(): DuelInput {

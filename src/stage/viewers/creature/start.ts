@@ -4,9 +4,10 @@ import { Group, MathUtils, PerspectiveCamera, Scene, WebGLRenderer } from 'three
 import { withFields } from '../../../game/core/records';
 import { installA11yClasses } from '../../kit3d/page/accessibility';
 import { stillLightRig, stillRendererSetup } from '../../kit3d/still-light';
-import { postViewerMessage, type Send, viewerMessageOf } from '../protocol/envelope';
+import { postViewerMessage, type Send } from '../protocol/envelope';
 import { hookShaderErrors, reportUncaught } from '../runtime/failures';
 import { createFrameScheduler } from '../runtime/frame-scheduler';
+import { hearHost, hostOfPage } from '../runtime/page';
 import { applyViewerPolicy, watchPower } from '../runtime/power-policy';
 import { drawFrame, viewerFrameMode } from './drawing';
 import { inspectionOf } from './inspection';
@@ -20,7 +21,7 @@ const AWAKE_MS = 800;
 
 export function startCreatureViewer(canvas: HTMLCanvasElement): void {
   const query = readQuery(location.search);
-  const hostWindow = window.parent === window ? null : window.parent;
+  const hostWindow = hostOfPage();
   let view: CreatureView | undefined;
   const send: Send = (type, fields) => {
     const { sp, seq } = view?.request ?? query.request;
@@ -30,7 +31,7 @@ export function startCreatureViewer(canvas: HTMLCanvasElement): void {
   reportUncaught(send);
   view = openView(canvas, query, send);
   installA11yClasses();
-  listen(view, hostWindow);
+  listen(view);
   withFields(window, { __cv: inspectionOf(view) });
   void requestLoad(view, query.request);
 }
@@ -87,11 +88,8 @@ function openView(canvas: HTMLCanvasElement, query: ViewerQuery, send: Send): Cr
   return view;
 }
 
-function listen(view: CreatureView, hostWindow: Window | null): void {
-  window.addEventListener('message', (event) => {
-    const message = viewerMessageOf(event, hostWindow);
-    if (message) hear(view, message);
-  });
+function listen(view: CreatureView): void {
+  hearHost((message) => hear(view, message));
   window.addEventListener('resize', () => view.keepAwake());
   document.addEventListener('visibilitychange', () => view.keepAwake(AWAKE_ON_RETURN_MS));
   const tellOfLoss = (event: Event): void => {

@@ -4,9 +4,10 @@ import { WebGLRenderer } from 'three';
 import { setFields, withFields } from '../../../game/core/records';
 import { stillRendererSetup } from '../../kit3d/still-light';
 import { eggsOf } from '../protocol/eggs';
-import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
+import { postViewerMessage, type Send, type ViewerMessage } from '../protocol/envelope';
 import { hookShaderErrors, reportUncaught } from '../runtime/failures';
 import { createFrameScheduler, type FrameMode } from '../runtime/frame-scheduler';
+import { hearHost, hostOfPage, loseContextOnLeaving } from '../runtime/page';
 import { applyViewerPolicy, watchPower } from '../runtime/power-policy';
 import { Clutch } from './clutch';
 
@@ -15,7 +16,7 @@ const AWAKE_MS = { usual: 900, onReturn: 300 };
 const MOST = { pixelRatio: 2, pixels: 4_200_000 };
 
 export function startEggViewer(canvas: HTMLCanvasElement): void {
-  const hostWindow = window.parent === window ? null : window.parent;
+  const hostWindow = hostOfPage();
   const send: Send = (type, fields) => postViewerMessage(hostWindow, type, { egg: 1, ...fields });
   // First of all: a device without WebGL fails in the next line, and the host has to hear of it.
   reportUncaught(send);
@@ -61,10 +62,7 @@ export function startEggViewer(canvas: HTMLCanvasElement): void {
 
   resize();
   window.addEventListener('resize', resize);
-  window.addEventListener('message', (event) => {
-    const message = viewerMessageOf(event, hostWindow);
-    if (message) hear(message);
-  });
+  hearHost(hear);
   document.addEventListener('visibilitychange', () => keepAwake(AWAKE_MS.onReturn));
   canvas.addEventListener('webglcontextlost', (event) => {
     event.preventDefault();
@@ -72,8 +70,7 @@ export function startEggViewer(canvas: HTMLCanvasElement): void {
     send('lost');
   });
   canvas.addEventListener('webglcontextrestored', () => keepAwake());
-  // A browser has only so many contexts, and would keep this one until it collects the page.
-  window.addEventListener('pagehide', ({ persisted }) => persisted || renderer.forceContextLoss());
+  loseContextOnLeaving(renderer);
   withFields(window, { __egg: inspectionOf(renderer, clutch, state) });
   if (!new URLSearchParams(location.search).has('quiet')) send('boot');
 }

@@ -77,9 +77,9 @@ export function buildEmblem(tier: EmblemTier, materials: EmblemMaterials): Built
     outline: design.outline(),
     metals: {
       rim: metal(palette.rim),
-      wing: metal(palette.wing ?? palette.rim, 0.36, 0.35),
-      dark: metal(palette.rimDark, 0.34),
-      trim: metal(palette.trim, 0.2, 0.8, false),
+      wing: metal(palette.wing ?? palette.rim, { roughness: 0.36, clearcoat: 0.35 }),
+      dark: metal(palette.rimDark, { roughness: 0.34 }),
+      trim: metal(palette.trim, { roughness: 0.2, clearcoat: 0.8, isBrushed: false }),
     },
     add: (name, material, ...bodies) =>
       void parts.push(setFields(new Mesh(mergeParts(bodies), material), { name })),
@@ -147,7 +147,10 @@ function inkMesh(shape: BufferGeometry, name: string, side: Side): Mesh {
 function addMedal(bench: Bench, { innerRatio = 0.85, ticks, ribbon = 1 }: Design, tier: EmblemTier): void {
   const { add, metals, palette, outline } = bench;
   const inner = (offset: number) => scaleOutline(outline, innerRatio + offset);
-  const plate = tier === 'gold' ? bench.metal('#a85a10', 0.4, 0.4) : bench.enamel(palette.plate);
+  const plate =
+    tier === 'gold'
+      ? bench.metal('#a85a10', { roughness: 0.4, clearcoat: 0.4 })
+      : bench.enamel(palette.plate);
   add('ribbon', bench.cloth(), ...ribbonTails(palette.ribbon, ribbon));
   add('rim', metals.rim, extrudeShape(shapeWithHole(outline, inner(0)), 0.2, 0.04));
   add('lip', metals.dark, extrudeShape(shapeWithHole(inner(0.012), inner(-0.05)), 0.26, 0.018));

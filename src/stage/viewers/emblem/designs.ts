@@ -133,7 +133,11 @@ function gold(bench: Bench): void {
     });
   add('rays', metals.rim, ...rays);
   addRivets(bench);
-  add('star', metal('#ffd24a', 0.18, 0.8, false), starGeometry(0.64, 0.31, 0.2).translate(0, 0.02, FACE));
+  add(
+    'star',
+    metal('#ffd24a', { roughness: 0.18, clearcoat: 0.8, isBrushed: false }),
+    starGeometry(0.64, 0.31, 0.2).translate(0, 0.02, FACE),
+  );
   addTopGem(bench);
   addSetGems(
     bench,
@@ -179,7 +183,11 @@ function diamond(bench: Bench): void {
   const { add, metals, gem, palette } = bench;
   add('wings', metals.wing, ...mirrorPair(featherFan([4, 3], [0.78, 0.15], [0.5, -0.5], 0.05), 0.82, 0.14));
   add('laurelOut', metals.trim, ...laurel(1.02, [-1.4, -0.5], 3, [0.44, 0.14], BENT_BEHIND_RIM));
-  add('diamond', gem(palette.gem, 1.2), cutGem(0.58, 0.8, palette.gem, 8, 0.7, 0.5).translate(0, 0.05, 0.22));
+  add(
+    'diamond',
+    gem(palette.gem, 1.2),
+    cutGem(0.58, 0.8, palette.gem, { table: 0.7, crown: 0.5 }).translate(0, 0.05, 0.22),
+  );
   addSetGems(
     bench,
     [
@@ -239,7 +247,7 @@ function legend(bench: Bench): void {
   add(
     'heart',
     gem(palette.gem, 1.8),
-    cutGem(0.54, 0.74, palette.gem, 8, 0.72, 0.42).translate(0, -0.04, 0.22),
+    cutGem(0.54, 0.74, palette.gem, { table: 0.72, crown: 0.42 }).translate(0, -0.04, 0.22),
   );
   addSetGems(
     bench,

@@ -24,7 +24,7 @@ export function emblemMaterials() {
   const [brush, hammer] = [noiseTexture('brush'), noiseTexture('hammer')];
   return {
     /** Half paint: a full mirror would show the dark studio, and have another look than the drawn icons around it. */
-    metal(color: string, roughness = 0.26, clearcoat = 0.55, isBrushed = true) {
+    metal(color: string, { roughness = 0.26, clearcoat = 0.55, isBrushed = true } = {}) {
       const grain = isBrushed ? { roughnessMap: brush, bumpMap: brush, bumpScale: 0.12 } : {};
       const coat = { clearcoat: 0.6 * clearcoat, clearcoatRoughness: 0.2, envMapIntensity: 0.8 };
       const paint = { metalness: 0.45, emissive: color, emissiveIntensity: 0.16 };

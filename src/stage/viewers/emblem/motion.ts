@@ -1,5 +1,5 @@
 // How an emblem stands at each moment of its entrance, its exit and its rest.
-import { easeOut } from '../../../game/core/easing';
+import { easeOut, easeOutBack } from '../../../game/core/easing';
 import { clamp01 } from '../../../game/core/numbers';
 
 export type EmblemMode = 'idle' | 'reveal' | 'out';
@@ -26,7 +26,7 @@ export function revealPose(time: number): EmblemPose {
   const left = (seconds: number) => 1 - easeOut(time / seconds);
   const bell = (at: number, width: number) => Math.exp(-(((time - at) / width) ** 2));
   return {
-    scale: time < 0.3 ? 0.34 * easeOut(time / 0.3) : 0.34 + 0.66 * Math.max(0, overshoot(time / 1.25)),
+    scale: time < 0.3 ? 0.34 * easeOut(time / 0.3) : 0.34 + 0.66 * easeOutBack(time / 1.25, 1.2),
     lift: -1.9 * left(1.15),
     yaw: -left(2.1) * 6 * Math.PI + 0.05 * Math.sin(5 * time) * left(3),
     pitch: 0.3 * left(1.4) + 0.03 * Math.sin(3 * time) * (1 - time / REVEAL_SEC),
@@ -63,11 +63,6 @@ export function idlePose(phase: number, idleFor: number): EmblemPose {
     sweep: sway(0.8, 0.32),
     glow: 0.3 + sway(0.05, 0.9),
   };
-}
-
-function overshoot(progress: number): number {
-  const rest = clamp01(progress) - 1;
-  return 1 + 2.2 * rest ** 3 + 1.2 * rest ** 2;
 }
 
 function cubicInOut(progress: number): number {

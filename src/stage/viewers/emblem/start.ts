@@ -1,9 +1,10 @@
 // Sets the emblem viewer's page up. Alone it is a showcase: `?gallery`, `?rankup=silver,gold`, or `?t=1.1` for a still.
 import { withFields } from '../../../game/core/records';
 import { EMBLEM_TIERS, emblemTierOr } from '../protocol/emblems';
-import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
+import { postViewerMessage, type Send, type ViewerMessage } from '../protocol/envelope';
 import { hookShaderErrors, reportUncaught } from '../runtime/failures';
 import { createFrameScheduler, type FrameMode } from '../runtime/frame-scheduler';
+import { hearHost, hostOfPage, loseContextOnLeaving } from '../runtime/page';
 import { applyViewerPolicy, type ViewerPolicy, watchPower } from '../runtime/power-policy';
 import { setUpGallery } from './gallery';
 import { EmblemStage } from './stage';
@@ -16,7 +17,7 @@ const SEEK_STEPS_A_SECOND = 60;
 const knownTier = (id: unknown) => emblemTierOr(id, 'gold');
 
 export function startEmblemViewer(canvas: HTMLCanvasElement): void {
-  const hostWindow = window.parent === window ? null : window.parent;
+  const hostWindow = hostOfPage();
   const send: Send = (type, fields) => postViewerMessage(hostWindow, type, fields);
   // First of all: a device without WebGL fails below, and the host has to hear of it.
   reportUncaught(send);
@@ -88,16 +89,13 @@ export function startEmblemViewer(canvas: HTMLCanvasElement): void {
   if (asked.promotion) setTimeout(() => hear({ type: 'swap', to: asked.promotion }), asked.delayMs);
   refit(power.policy());
   window.addEventListener('resize', () => refit(power.policy()));
-  window.addEventListener('message', (event) => {
-    const message = viewerMessageOf(event, hostWindow);
-    if (message) hear(message);
-  });
+  hearHost(hear);
   document.addEventListener('visibilitychange', () => keepAwake(AWAKE_MS.onReturn));
   canvas.addEventListener('webglcontextlost', (event) => {
     event.preventDefault();
     send('error', { why: 'context lost' });
   });
-  window.addEventListener('pagehide', ({ persisted }) => persisted || stage.renderer.forceContextLoss());
+  loseContextOnLeaving(stage.renderer);
   withFields(window, { __em: { stage, state, seek, replay, tiers: EMBLEM_TIERS } });
 }
 

@@ -14,14 +14,12 @@ const LIGHT = new Vector3(-0.4, 0.8, 0.6).normalize();
 const WHITE = new Color('#ffffff');
 const GLINT_FROM = 0.82;
 
-/** Upright: the point below, the table on top. */
+/** Upright: the point below, the table on top. `table` is a share of the width, `crown` one of the height. */
 export function cutGem(
   width: number,
   height: number,
   colour: string,
-  segments = 8,
-  table = 0.7,
-  crown = 0.4,
+  { table, crown }: Readonly<Record<'table' | 'crown', number>>,
 ): BufferGeometry {
   const top = crown * height;
   const profile: Point[] = [
@@ -31,7 +29,7 @@ export function cutGem(
     [0.62 * table * width, top],
     [0, top],
   ];
-  return faceted(profile, segments, colour, 0.3);
+  return faceted(profile, 8, colour, 0.3);
 }
 
 export function crystalShard(width: number, height: number, colour: string, top = 0.5): BufferGeometry {
@@ -46,7 +44,10 @@ export function crystalShard(width: number, height: number, colour: string, top 
 
 /** Its table faces the viewer. */
 export function setGem([x, y]: Point, z: number, colour: string, size: number): BufferGeometry {
-  return cutGem(1, 1, colour, 8, 0.7, 0.35).rotateX(UP).scale(size, size, size).translate(x, y, z);
+  return cutGem(1, 1, colour, { table: 0.7, crown: 0.35 })
+    .rotateX(UP)
+    .scale(size, size, size)
+    .translate(x, y, z);
 }
 
 export function gemCollar([x, y]: Point, z: number, radius: number): BufferGeometry {

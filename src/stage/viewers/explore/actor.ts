@@ -98,7 +98,7 @@ export class ExploreActor {
     this.root.position.set(x, 0, y);
     model.root.rotation.y = this.yaw;
     model.update(pose);
-    this.contour.show(true, false, y);
+    this.contour.place(y);
     sprite.visible = !model.ready();
     sprite.scale.x = sprite.scale.y * (this.facesLeft === this.isArtFlipped ? 1 : -1);
   }

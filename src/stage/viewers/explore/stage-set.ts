@@ -7,7 +7,7 @@ import { report } from '../../../game/core/report';
 import type { Spot } from '../../../game/meta/world/field';
 import { radialSprite } from '../../fx2d/canvas';
 import type { Picture } from '../../kit3d/page/prefetch';
-import { loadTexture } from '../../kit3d/page/textures';
+import { loadFirstTexture } from '../../kit3d/page/textures';
 import { TILT } from '../protocol/explore-art';
 import { blankPen, colorTexture } from '../runtime/canvas-texture';
 
@@ -70,7 +70,7 @@ export class StageSet {
     const loading =
       this.textures.get(path) ??
       new Promise<Texture<Picture> | undefined>((resolve) =>
-        loadTexture(assetUrl(path), true, undefined, () => resolve(undefined), resolve),
+        loadFirstTexture([assetUrl(path)], resolve, () => resolve(undefined)),
       );
     this.textures.set(path, loading);
     return loading;

@@ -6,11 +6,12 @@ import { withFields } from '../../../game/core/records';
 import { messageOf } from '../../../game/core/report';
 import { reduceMotionPref } from '../../kit3d/page/accessibility';
 import { stillLightRig, stillRendererSetup } from '../../kit3d/still-light';
-import { postViewerMessage, type Send, type ViewerMessage, viewerMessageOf } from '../protocol/envelope';
+import { postViewerMessage, type Send, type ViewerMessage } from '../protocol/envelope';
 import { EXPLORE_FRAME, EXPLORE_INIT, type ExploreViewFrame } from '../protocol/explore';
 import { hookShaderErrors, reportUncaught } from '../runtime/failures';
 import { frameCounter } from '../runtime/frame-counter';
 import { createFrameScheduler } from '../runtime/frame-scheduler';
+import { hearHost, hostOfPage, loseContextOnLeaving } from '../runtime/page';
 import { applyViewerPolicy, watchPower } from '../runtime/power-policy';
 import { aimCamera } from './camera';
 import { StageSet } from './stage-set';
@@ -21,7 +22,7 @@ const MOST_PIXEL_RATIO = 1.5;
 const LONGEST_STEP = 0.05;
 
 export function startExploreViewer(canvas: HTMLCanvasElement): void {
-  const hostWindow = window.parent === window ? null : window.parent;
+  const hostWindow = hostOfPage();
   const send: Send = (type, fields) => postViewerMessage(hostWindow, type, { kind: 'explore', ...fields });
   // First of all: a device without WebGL fails in the next line, and the host has to hear of it.
   reportUncaught(send);
@@ -83,13 +84,9 @@ export function startExploreViewer(canvas: HTMLCanvasElement): void {
       applyViewerPolicy(policy, renderer, scheduler);
     },
   );
-  window.addEventListener('message', (event) => {
-    const message = viewerMessageOf(event, hostWindow, 'explore');
-    if (message) hear(message);
-  });
+  hearHost(hear, 'explore');
   document.addEventListener('visibilitychange', wake);
-  // A browser has only so many contexts, and would keep this one until it collects the page.
-  window.addEventListener('pagehide', ({ persisted }) => persisted || renderer.forceContextLoss());
+  loseContextOnLeaving(renderer);
   const info = () => ({
     ...renderer.info.render,
     ...renderer.info.memory,

@@ -1,7 +1,8 @@
 // The height of the land and the light on it: painted once for a whole field, and laid over its flat ground by the
 // walk's canvas and by its 3D view alike. The sun stands in the upper left, and every slope is seen from the south.
 // What stops the walker stands on the land or ends it. Whatever is painted into it may be walked over.
-import { clamp, lerp, smoothstep, TAU } from '../../../game/core/numbers';
+import { valueNoise } from '../../../game/core/noise';
+import { clamp, smoothstep, TAU } from '../../../game/core/numbers';
 import { hashText, randomStream } from '../../../game/core/rng';
 import { isPool, type Obstacle, type Spot } from '../../../game/meta/world/field';
 import { fillDisc, newSurface, type Pen, withStops } from '../../fx2d/canvas';
@@ -189,11 +190,7 @@ function soilOf(id: string): { lattice: Float32Array; chance: () => number } {
 }
 
 function noiseAt(lattice: Float32Array, x: number, y: number): number {
-  const [column, row] = [Math.floor(x), Math.floor(y)];
-  const [across, down] = [smoothstep(0, 1, x - column), smoothstep(0, 1, y - row)];
-  const value = (right: number, below: number) =>
-    lattice[((row + below) % LATTICE) * LATTICE + ((column + right) % LATTICE)];
-  return lerp(lerp(value(0, 0), value(1, 0), across), lerp(value(0, 1), value(1, 1), across), down);
+  return valueNoise(x, y, 0, (column, row) => lattice[(row % LATTICE) * LATTICE + (column % LATTICE)]);
 }
 
 /** High land lies in the sun, low land in the shade. */

@@ -36,7 +36,7 @@ export const heist: SimRule<RuleConfigs['heist']> = {
     assignRoles(match);
     // Now, behind the loading screen, and not in the first step of play.
     if (state.fighters.some((fighter) => fighter.isBot)) graphOf(match.arena);
-    startKickoff(match, true);
+    startKickoff(match, 'first');
   },
 
   preTick(state, config, api) {

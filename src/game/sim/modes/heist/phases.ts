@@ -15,8 +15,9 @@ import { openVault } from './vaults';
 
 const COUNTDOWN_FROM = 3;
 
-export function startKickoff(match: HeistMatch, first: boolean): void {
+export function startKickoff(match: HeistMatch, which: 'first' | 'next'): void {
   const { state, heist } = match;
+  const isFirst = which === 'first';
   for (const fighter of state.fighters) sendToSpawn(match, fighter);
   clearField(state);
   for (const vault of heist.v) {
@@ -27,9 +28,9 @@ export function startKickoff(match: HeistMatch, first: boolean): void {
   heist.e = heist.v.map((vault) => eggAt('vault', vault));
   heist.cap = null;
   heist.ph = 'kickoff';
-  heist.kl = first ? heist.kickFirst : heist.kick;
+  heist.kl = isFirst ? heist.kickFirst : heist.kick;
   heist.pt = heist.kl;
-  heist.fk = bit(first);
+  heist.fk = bit(isFirst);
   heist.lastTick = 0;
   state.events.push({ type: 'hsKickoff', first: heist.fk });
 }
@@ -84,7 +85,7 @@ function celebrate(match: HeistMatch): void {
   heist.pt -= FIXED_DT;
   if (heist.pt > EPSILON) return;
   if (heist.pw === null) {
-    startKickoff(match, false);
+    startKickoff(match, 'next');
     return;
   }
   heist.ph = 'over';

@@ -4,7 +4,7 @@ import { passesThrough, placeAt } from '../../nav/clear-spot';
 import type { DuelState, Fighter, Minion, Point, Projectile } from '../../types';
 import { pushOut } from '../../world/collision';
 import { distance, nearestOnSegment } from '../../world/geometry';
-import { isFriend } from './aiming';
+import { isFriend } from '../aiming';
 import { hurtMinion, minionFoe } from './minions';
 import { detonateMine } from './traps';
 import { isActive } from './zones';

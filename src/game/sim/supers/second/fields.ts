@@ -11,7 +11,7 @@ import { hundredths } from '../../rounding';
 import type { Circle, DuelState, Fighter, Point, ZoneEffect } from '../../types';
 import { crackCratesInCircle } from '../../world/breakables';
 import { distance, length, nearestOnSegment, pointAt } from '../../world/geometry';
-import { isFriend } from './aiming';
+import { isFriend } from '../aiming';
 import { CAPS } from './caps';
 import { moveSafe } from './jumps';
 import { hurtMinion, minionFoe } from './minions';

@@ -9,7 +9,7 @@ import type { DuelState, Fighter, Point, Statuses } from '../../types';
 import { keepInArena } from '../../world/bounds';
 import { obstaclePenetration, pushOut } from '../../world/collision';
 import { distance, moveTowards } from '../../world/geometry';
-import { ahead, spotOf } from './aiming';
+import { ahead, spotOf } from '../aiming';
 
 const LANDING_INVULN = 0.25;
 const SWAP_RANGE = 420;

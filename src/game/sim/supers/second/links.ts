@@ -5,7 +5,7 @@ import { showFx } from '../../effects/attack-fx';
 import { superSpawn } from '../../shots/spawn';
 import type { DuelState, Fighter, LinkEffect, LinkPlan, Projectile } from '../../types';
 import { angleTo, distance, moveTowards, pointAt } from '../../world/geometry';
-import { spotOf } from './aiming';
+import { spotOf } from '../aiming';
 import { CAPS } from './caps';
 import { HELD_SLOW } from './fields';
 import { moveSafe } from './jumps';

@@ -9,7 +9,7 @@ import { placeAt } from '../../nav/clear-spot';
 import { MUZZLE_GAP, spawn, startingAt } from '../../shots/spawn';
 import type { ChaseStyle, DuelState, Fighter, Minion, MinionBehavior, MinionPulse, Point } from '../../types';
 import { angleTo, distance, pointAt, wrapAngle } from '../../world/geometry';
-import { ahead, isFriend, spotOf } from './aiming';
+import { ahead, isFriend, spotOf } from '../aiming';
 import { safeSpot } from './jumps';
 import { killMinion } from './minions';
 import { addZone2 } from './zones';

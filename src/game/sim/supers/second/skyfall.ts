@@ -4,7 +4,7 @@ import { hashText, makeRng, type RngState, rng } from '../../../core/rng';
 import type { DuelState, FallLook, Fighter, Point, ZoneEffect, ZoneOptions } from '../../types';
 import { clampPoint } from '../../world/bounds';
 import { pointAt } from '../../world/geometry';
-import { ahead } from './aiming';
+import { ahead } from '../aiming';
 import { CAPS } from './caps';
 import { addZone2 } from './zones';
 

@@ -3,7 +3,7 @@ import { isLiveFoe } from '../../combat/foes';
 import { showLine } from '../../effects/attack-fx';
 import type { DuelState, Fighter, Point, ZoneEffect, ZoneOptions } from '../../types';
 import { distance } from '../../world/geometry';
-import { ahead, spotOf } from './aiming';
+import { ahead, spotOf } from '../aiming';
 import { blinkTo, jumpTo, landingSpot } from './jumps';
 import { addZone2, endZone, explode, zonesOf } from './zones';
 

@@ -40,9 +40,9 @@ export function thicket(context: PropBuildContext): void {
   (own(THICKET_RECIPES, context.palette.id) ?? meadowScrub)(context, context.variant % 2 === 0);
 }
 
-function groundShade({ builder, palette }: PropBuildContext, radius: number, y = 0.004): void {
+function groundShade({ builder, palette }: PropBuildContext, radius: number): void {
   const paint = flatColour(shaded(palette.leafLo, 0.35), 0, 0);
-  builder.add(disc(radius, 18), placed([0, y, 0]), paint, { flat: true });
+  builder.add(disc(radius, 18), placed([0, 0.004, 0]), paint, { flat: true });
 }
 
 function fungusPatch(context: PropBuildContext, even: boolean): void {

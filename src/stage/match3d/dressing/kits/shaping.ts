@@ -83,8 +83,8 @@ export function ringOf<Corner>(sides: number, cornerAt: (angle: number, side: nu
   return Array.from({ length: sides }, (_, side) => cornerAt((side / sides) * TURN, side));
 }
 
-/** Joins rings that run from +x toward +z and follow each other upward; a point given for an end closes it. */
-export function skin(rings: readonly (readonly Triple[])[], top?: Triple, bottom?: Triple): BufferGeometry {
+/** Joins rings that run from +x toward +z and follow each other upward. `top` closes the last one. */
+export function skin(rings: readonly (readonly Triple[])[], top?: Triple): BufferGeometry {
   const positions = rings.flat(2);
   const sides = rings[0].length;
   const index: number[] = [];
@@ -97,10 +97,6 @@ export function skin(rings: readonly (readonly Triple[])[], top?: Triple, bottom
   if (top) {
     const apex = positions.push(...top) / 3 - 1;
     eachSide(rings.length - 1, (a, b) => [a, apex, b]);
-  }
-  if (bottom) {
-    const apex = positions.push(...bottom) / 3 - 1;
-    eachSide(0, (a, b) => [a, b, apex]);
   }
   return new BufferGeometry()
     .setAttribute('position', new Float32BufferAttribute(positions, 3))

@@ -46,7 +46,7 @@ const SHAPES: readonly ((pen: Pen) => void)[] = [
   ringBand,
   blot,
   lineOfBlots,
-  (pen) => wideCracks(pen, true),
+  (pen) => wideCracks(pen, { branches: true }),
   (pen) => cracks(pen, { count: 2, halfWidth: 0.012, segments: 8, stride: 0.26, branches: false }),
   tiledPlateau,
   rootPatch,
@@ -61,7 +61,7 @@ const SHAPES: readonly ((pen: Pen) => void)[] = [
 export function buildRimFormation(buffer: GroundBuffer, rng: Random, shape: number, order: ShapeOrder): void {
   const pen = new Pen(buffer, rng, order);
   if (shape in SHAPES) SHAPES[shape](pen);
-  else wideCracks(pen, false);
+  else wideCracks(pen, { branches: false });
 }
 
 /** What every shape is drawn with. */
@@ -104,9 +104,10 @@ class Pen {
     return beside(pointAround(this.order, rotation, along * this.radius), rotation, across * this.radius);
   }
 
-  fan(color: Color, centre: GroundVertex, radius: number, sides: number, rimAlpha = 0, turn = 0): void {
-    for (const [from, to] of sectors(sides, turn)) {
-      const rim = [from, to].map((angle) => withAlpha(pointAround(centre, angle, radius), rimAlpha));
+  /** A soft dot, gone at its rim. */
+  dot(color: Color, centre: GroundVertex, radius: number, sides: number): void {
+    for (const [from, to] of sectors(sides, 0)) {
+      const rim = [from, to].map((angle) => withAlpha(pointAround(centre, angle, radius), 0));
       this.buffer.triangle(color, [centre, ...rim]);
     }
   }
@@ -167,7 +168,7 @@ function lineOfBlots(pen: Pen): void {
   }
 }
 
-function wideCracks(pen: Pen, branches: boolean): void {
+function wideCracks(pen: Pen, { branches }: Pick<CrackStyle, 'branches'>): void {
   cracks(pen, { count: 3 + Math.floor(2 * pen.rng()), halfWidth: 0.03, segments: 6, stride: 0.22, branches });
 }
 
@@ -238,7 +239,7 @@ function fairyRing(pen: Pen): void {
     let heading = order.rotation + 3.1 * trail + plusMinus(rng, 0.5);
     let at = pointAround(order, heading, 0.9 * radius);
     for (let dot = 0; dot < 9; dot++) {
-      pen.fan(pen.first, withAlpha(at, 1.4 * pen.alpha * (1 - dot / 9)), radius * (0.045 + 0.03 * rng()), 6);
+      pen.dot(pen.first, withAlpha(at, 1.4 * pen.alpha * (1 - dot / 9)), radius * (0.045 + 0.03 * rng()), 6);
       heading += plusMinus(rng, 0.35);
       at = pointAround(at, heading, 0.22 * radius);
     }

@@ -86,13 +86,20 @@ function sparksAndSmoke(
       .go();
 }
 
-export function superBurst(vfx: EffectTools, x: number, y: number, type: string, big: boolean): void {
+export function superBurst(
+  vfx: EffectTools,
+  x: number,
+  y: number,
+  type: string,
+  size: 'usual' | 'large' = 'usual',
+): void {
   const color = typeColor(type);
   const light = colorMix(color, WHITE, 0.65);
-  const reach = big ? 280 : 200;
+  const isLarge = size === 'large';
+  const reach = isLarge ? 280 : 200;
   vfx.ring(x, y, 10, 1.15 * reach, 0.7, color, 1);
   vfx.ring(x, y, 6, 0.8 * reach, 0.5, light, 0.9);
-  vfx.pillar(x, y, 380, big ? 40 : 30, 0.6, color);
+  vfx.pillar(x, y, 380, isLarge ? 40 : 30, 0.6, color);
   vfx.scorch(x, y, 0.7 * reach, 9);
   vfx
     .sprite('flare_01', x, y, 50)

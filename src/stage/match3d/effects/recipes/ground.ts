@@ -106,13 +106,14 @@ function frostGleam(vfx: EffectTools, x: number, y: number, radius: number, life
 
 function shardBurst(vfx: EffectTools, { x, y, height, chunk: rock, color, tip }: EndedSpike): void {
   if (vfx.countFactor < LEAST_QUALITY_FOR_SHARDS) return;
-  const limit = Math.round((rock ? SHARD_SLOTS.rock : SHARD_SLOTS.crystal) * vfx.countFactor);
+  const kind = rock ? 'rock' : 'crystal';
+  const limit = Math.round(SHARD_SLOTS[kind] * vfx.countFactor);
   const size = rock ? clamp(0.2 * height, 5, 18) : clamp(0.12 * height, 5, 12);
   for (let left = rock ? 2 : 1; left > 0; left--) {
     const angle = anyAngle();
     const speed = between(90, 240);
     const flight = { vx: Math.cos(angle) * speed, vy: Math.sin(angle) * speed, vz: between(240, 500) };
-    vfx.spikes.shard(rock, limit, {
+    vfx.spikes.shard(kind, limit, {
       x,
       y,
       z: 0.3 * height,

@@ -5,13 +5,11 @@ import type { EffectTools } from '../effect-tools';
 import { blowDecal, type ElementKit, kitSprites, typeKit, WHITE } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 
-interface Hit {
+export interface Hit {
   x: number;
   y: number;
   type: string;
   big: boolean;
-  pushX: number;
-  pushY: number;
   damage: number;
 }
 
@@ -178,7 +176,6 @@ export function hit(vfx: EffectTools, blow: Hit): void {
       .size(between(9, 15), 3)
       .tint(hot, mid)
       .outward(between(200, 200 + 320 * scale))
-      .move(120 * blow.pushX, 120 * blow.pushY)
       .rise(between(60, 260), 600)
       .stretch(4.5)
       .drag(3)

@@ -93,15 +93,15 @@ export class BoltStrands {
   private readonly from = new Vector3();
   private readonly to = new Vector3();
 
-  constructor(capacity: number, light: boolean) {
-    const material = glowMaterial(VERTEX, FRAGMENT, { uLight: { value: Number(light) } });
+  constructor(capacity: number, kind: 'light' | 'matter') {
+    const material = glowMaterial(VERTEX, FRAGMENT, { uLight: { value: Number(kind === 'light') } });
     const attributes = ['aFrom', 'aFromTangent', 'aTo', 'aToTangent', 'aColor'];
     this.layer = new InstanceLayer(
       new PlaneGeometry(),
       attributes,
       capacity * (POINTS - 1),
       material,
-      light ? DRAW_ORDER.light : DRAW_ORDER.matter,
+      DRAW_ORDER[kind],
     );
     this.pool = new Pool(capacity, () => new Ribbon());
   }

@@ -147,8 +147,8 @@ export class SpikeField {
   }
 
   /** Ignored while `limit` shards of the kind are alive. */
-  shard(rock: boolean, limit: number, plan: ShardPlan): void {
-    (rock ? this.rockShards : this.crystalShards).add(limit, plan);
+  shard(kind: keyof typeof SHARD_SLOTS, limit: number, plan: ShardPlan): void {
+    (kind === 'rock' ? this.rockShards : this.crystalShards).add(limit, plan);
   }
 
   update(dt: number, onEnd: SpikeEnd): void {

@@ -76,7 +76,7 @@ function pieces(vfx: EffectTools, { x, y }: Point, radius: number, large: boolea
   for (let piece = 0; piece < count; piece++) {
     const heading = first + (piece / count) * TAU + between(-0.2, 0.2);
     const speed = between(2, 3.2) * radius;
-    vfx.spikes.shard(true, Math.round(slots), {
+    vfx.spikes.shard('rock', Math.round(slots), {
       x: x + 0.3 * radius * Math.cos(heading),
       y: y + 0.3 * radius * Math.sin(heading),
       z: 0.5 * radius,

@@ -66,15 +66,13 @@ export class EffectsDriver {
     if (event.type === 'fire')
       vfx.muzzle(event.x, event.y, event.a, fighters[event.idx].type, fighters[event.idx].r + MUZZLE_GAP);
     else if (event.type === 'hit')
-      vfx.hit(
-        event.x,
-        event.y,
-        event.dtype,
-        event.crit || event.dmg >= BIG_SHARE * fighters[event.idx].max,
-        0,
-        0,
-        event.dmg,
-      );
+      vfx.hit({
+        x: event.x,
+        y: event.y,
+        type: event.dtype,
+        big: event.crit || event.dmg >= BIG_SHARE * fighters[event.idx].max,
+        damage: event.dmg,
+      });
     else if (event.type === 'super') vfx.supers.cast(event, fighters[event.idx]);
     else if (event.type === 'atkfx') playAtkFx(event, state, vfx);
   }

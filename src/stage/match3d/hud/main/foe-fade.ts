@@ -30,7 +30,7 @@ export class FoeFade {
   ) {}
 
   /** What must be read at once yields only to the hero. */
-  watch(element: HTMLElement, yieldsTo: Cover['yieldsTo'] = 'anyone', isMedal = false): void {
+  watch(element: HTMLElement, { yieldsTo = 'anyone', isMedal = false }: Partial<Cover> = {}): void {
     this.covers.push({
       element,
       box: this.viewport.watch(element),

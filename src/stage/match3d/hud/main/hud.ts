@@ -83,9 +83,9 @@ export class Hud {
 
     this.fade = new FoeFade(game, this.viewport);
     this.fade.watch(this.card.element);
-    for (const { element } of Object.values(this.buttons.medals)) this.fade.watch(element, 'anyone', true);
-    for (const element of [this.topBar.pill, this.stormPill]) this.fade.watch(element, 'hero');
-    this.fade.watch(this.topBar.pauseButton, 'nobody');
+    for (const { element } of Object.values(this.buttons.medals)) this.fade.watch(element, { isMedal: true });
+    for (const element of [this.topBar.pill, this.stormPill]) this.fade.watch(element, { yieldsTo: 'hero' });
+    this.fade.watch(this.topBar.pauseButton, { yieldsTo: 'nobody' });
     this.knockOuts = new KnockOutTeller(state.fighters, isMe);
   }
 

@@ -101,7 +101,7 @@ export class MatchHud {
     const { hud } = this;
     const { state, options } = this.game;
     const block = add(hud.root, 'div', 'mh');
-    hud.fade.watch(block, 'hero');
+    hud.fade.watch(block, { yieldsTo: 'hero' });
     hud.overlay.modeBlock = hud.viewport.watch(block);
     const panels: Panel[] = [];
     if (state.rules?.timed) panels.push(scorePanel(block));

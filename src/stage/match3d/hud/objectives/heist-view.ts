@@ -39,7 +39,7 @@ export class HeistView {
     switch (event.type) {
       case 'hsCapture':
         stage.ringAt(event, 30, 420, 0.8, GOLD);
-        stage.vfx.superBurst(event.x, event.y, 'storm', true);
+        stage.vfx.superBurst(event.x, event.y, 'storm', 'large');
         break;
       case 'hsBreach':
         stage.ringAt(vaults[event.team], 40, 380, 0.7, 0xff5555);

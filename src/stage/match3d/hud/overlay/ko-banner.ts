@@ -72,7 +72,7 @@ function drawCard(pen: Pen, { killer, victim }: KnockOut, row: number, layout: K
   pen.fill();
   outline(pen, 2);
   drawPortrait(pen, killer, (portrait - width) / 2, portrait);
-  drawPortrait(pen, victim, (width - portrait) / 2, portrait, true);
+  drawPortrait(pen, victim, (width - portrait) / 2, portrait, { fallen: true });
   drawSlashes(pen, killer, 17);
   pen.restore();
 }

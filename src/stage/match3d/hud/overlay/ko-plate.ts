@@ -30,7 +30,7 @@ export function drawKoPlate(pen: Pen, entry: KnockOut, width: number, age: numbe
   const portraitX = width / 2 - PLATE.portrait / 2;
   drawGround(pen, entry, width, age);
   drawPortrait(pen, entry.killer, -portraitX, PLATE.portrait * (1.18 - 0.18 * easeOut((age - 0.12) / 0.25)));
-  drawPortrait(pen, entry.victim, portraitX, PLATE.portrait * 0.9, true);
+  drawPortrait(pen, entry.victim, portraitX, PLATE.portrait * 0.9, { fallen: true });
   drawNames(pen, entry, width / 2 - PLATE.portrait - 8);
   drawSlashes(pen, entry.killer, 44, (age - 0.08) / 0.2);
   if (age > 0.14) drawStamp(pen, entry, clamp01((age - 0.14) / 0.16));

@@ -4,7 +4,7 @@ import { cssHex } from '../../../../game/core/colour';
 import { clamp01, TAU } from '../../../../game/core/numbers';
 import type { SpeciesId } from '../../../../game/rules/creatures';
 import { typeColor } from '../../../kit3d/element-colors';
-import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
+import { pictureUrls } from '../../../kit3d/models/stills';
 import { downward, inkedText, outline, type Pen, slanted, useFont } from './lettering';
 
 export interface KnockOutFighter {
@@ -34,7 +34,7 @@ function stillImage(species: SpeciesId, stage: number): HTMLImageElement {
   const known = pictures.get(key);
   if (known) return known;
   const image = new Image();
-  const addresses = [...stillUrls(species, stage), paintedArtPath(species, stage)];
+  const addresses = pictureUrls(species, stage);
   const tryNext = () => {
     const address = addresses.shift();
     if (address) image.src = assetUrl(address);
@@ -51,7 +51,7 @@ export function drawPortrait(
   fighter: KnockOutFighter | null,
   x: number,
   size: number,
-  fallen = false,
+  { fallen = false } = {},
 ): void {
   const { light, dark } = SIDE_COLOURS[fighter?.side ?? 'enemy'];
   const tile = () => slanted(pen, x, 0, size * 1.08, size, size * 0.16);

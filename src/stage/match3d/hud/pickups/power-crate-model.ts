@@ -7,7 +7,13 @@ import type { Fragment } from '../../crates/debris';
 
 export const POWER_CRATE = { radius: 30, halfWidth: 29, height: 52, crystalHeight: 72 } as const;
 /** Where the cracks lie: width, height and middle of those on the sides, their distance, and the height of the lid's. */
-export const POWER_CRATE_CRACKS = [52, 44, 26, 31.4, 52.6] as const;
+export const POWER_CRATE_CRACKS = {
+  width: 52,
+  height: 44,
+  centreHeight: 26,
+  distance: 31.4,
+  lidHeight: 52.6,
+};
 
 /** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. */
 const PAINT = {

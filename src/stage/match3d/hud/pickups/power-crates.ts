@@ -58,7 +58,7 @@ export class PowerCrates {
   );
   private readonly seams = new Instances(powerCrateGlowGeometry(), gemMaterial(), CRATE_CAPACITY, 0);
   private readonly cracks = (['light', 'heavy'] as const).map(
-    (weight) => new Instances(crackPlanes(...POWER_CRATE_CRACKS), crackMaterial(weight), CRATE_CAPACITY, 2),
+    (weight) => new Instances(crackPlanes(POWER_CRATE_CRACKS), crackMaterial(weight), CRATE_CAPACITY, 2),
   );
   private readonly layers = [this.frames, this.seams, ...this.cracks];
   private readonly views = new Map<ArenaObstacle, CrateView>();

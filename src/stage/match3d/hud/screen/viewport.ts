@@ -69,10 +69,10 @@ export class Viewport {
   }
 
   /** A radius in the arena, in pixels. */
-  radiusAt(x: number, y: number, radius: number, height = 0): number {
-    const { x: centreX, y: centreY } = this.project(x, y, height);
+  radiusAt(x: number, y: number, radius: number): number {
+    const { x: centreX, y: centreY } = this.project(x, y);
     const { yaw } = this.game.rig;
-    const edge = this.project(x + radius * Math.cos(yaw), y - radius * Math.sin(yaw), height);
+    const edge = this.project(x + radius * Math.cos(yaw), y - radius * Math.sin(yaw));
     return Math.hypot(edge.x - centreX, edge.y - centreY);
   }
 

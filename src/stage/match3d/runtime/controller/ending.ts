@@ -133,7 +133,7 @@ export class MatchEnding {
     const scatter = () => (Math.random() * 2 - 1) * VICTORY_BURSTS.spread;
     for (let burst = 0; burst < VICTORY_BURSTS.count; burst++) {
       life.after(burst * VICTORY_BURSTS.everyMs, () =>
-        layers.vfx.superBurst(hero.x + scatter(), hero.y + scatter(), hero.type, false),
+        layers.vfx.superBurst(hero.x + scatter(), hero.y + scatter(), hero.type),
       );
     }
   }

@@ -6,7 +6,6 @@ import { own } from '../../../../game/core/own';
 import { setFields } from '../../../../game/core/records';
 import { SUPER_AIM } from '../../../../game/rules/creatures';
 import { hapticPulse } from '../../../kit3d/cues/haptic-pulse';
-import { CONTROL_FEEL } from '../../../kit3d/page/control-feel';
 import { onSettingsChange, viewerSettings } from '../../../kit3d/page/settings';
 import { matchMusic } from '../../audio/match-music';
 import { uiSound } from '../../audio/sound-bank';
@@ -77,11 +76,10 @@ export function readControls({ reader, game, mouse }: RunningMatch): void {
 /** After a frame that stepped the simulation. */
 export function settlePresses(
   { reader, game, prediction }: RunningMatch,
-  fired: boolean,
-  dashed: boolean,
+  done: { fired: boolean; dashed: boolean },
 ): void {
-  if (fired) prediction.noteShot();
-  if (game.crisp) reader.settle(fired, dashed, CONTROL_FEEL.fireBuf, CONTROL_FEEL.dashBuf);
+  if (done.fired) prediction.noteShot();
+  if (game.crisp) reader.settle(done);
   else reader.clearPulses();
 }
 

@@ -194,7 +194,7 @@ export class MatchController implements RunningMatch {
   private connectLayers(): void {
     const { hud, pickups, vfx } = this.layers;
     this.game.hooks = {
-      onTick: (fired, dashed) => settlePresses(this, fired, dashed),
+      onTick: (done) => settlePresses(this, done),
       onEvents: (events) => routeEvents(this, events),
       onFrame: (dt) => this.work.run(dt),
     };

@@ -1,4 +1,5 @@
 // The counters that the app reads to see how the match is running.
+import { mapValues } from '../../../../game/core/records';
 import type { PaceStats } from '../../../../game/wire/match-page';
 import type { RunningMatch } from './running-match';
 
@@ -27,17 +28,8 @@ export class PaceCounters {
       pf: layers.vfx.poolFull,
     };
     const before = this.reported;
-    const since = (name: keyof Totals) => totals[name] - before[name];
     this.reported = totals;
-    const counts = {
-      dr: since('dr'),
-      sk: since('sk'),
-      fi: since('fi'),
-      sh: since('sh'),
-      fh: since('fh'),
-      bd: since('bd'),
-      pf: since('pf'),
-    };
+    const counts = mapValues(totals, (total, name) => total - before[name]);
     return { fps: Math.round(loop.fps), cap: frameGate.cap, ...counts };
   }
 }

@@ -72,7 +72,7 @@ export function onHit(match: RunningMatch, event: DuelEventOf<'hit'>, victim: Fi
   const own = victim === game.hero;
   const felt = own || attacker === game.hero;
 
-  layers.vfx.hit(event.x, event.y, event.dtype, big, 0, 0, event.dmg);
+  layers.vfx.hit({ x: event.x, y: event.y, type: event.dtype, big, damage: event.dmg });
   const dirX =
     Math.abs(victim.x - event.x) > HIT.leastOffset ? victim.x - event.x : victim.x - (attacker ?? victim).x;
   view.hit(clamp(dirX / HIT.fullRecoilAt, -1, 1));

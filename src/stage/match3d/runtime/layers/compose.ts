@@ -93,21 +93,12 @@ function* compose(
   };
 }
 
+/** The HUD is last, since others have their parts in it. */
+const DISPOSED_IN_ORDER = [
+  ...(['vfx', 'projectiles', 'pickups', 'telegraph', 'aimGuides', 'status'] as const),
+  ...(['zones', 'objectives', 'matchHud', 'hints', 'hud'] as const),
+] as const;
+
 export function disposeLayers(layers: MatchLayers): void {
-  const { vfx, projectiles, pickups, telegraph, aimGuides, status, zones, objectives, matchHud, hints, hud } =
-    layers;
-  for (const layer of [
-    vfx,
-    projectiles,
-    pickups,
-    telegraph,
-    aimGuides,
-    status,
-    zones,
-    objectives,
-    matchHud,
-    hints,
-    hud,
-  ])
-    layer?.dispose();
+  for (const name of DISPOSED_IN_ORDER) layers[name]?.dispose();
 }

@@ -3,7 +3,7 @@ import { groundArt } from '../../../../base/ui/art/ground-art';
 import { type LoadVeil, MVLoadVeil } from '../../../../base/ui/load-veil';
 import { SPECIES, type SpeciesId, TYPES } from '../../../../game/rules/creatures';
 import { regionUnder } from '../../../../game/sim/arena/themes';
-import { paintedArtPath, stillUrls } from '../../../kit3d/models/stills';
+import { pictureUrls } from '../../../kit3d/models/stills';
 import { matchText } from '../../hud/texts';
 import { winterOn } from '../../looks';
 
@@ -52,11 +52,6 @@ export const loadingScreen = {
   hideNow: () => veil?.hideNow(),
 };
 
-function portraitOf({ sp, stage }: Pictured): { urls: string[]; glow: string } {
-  return { urls: spriteUrls(sp, stage), glow: TYPES[SPECIES[sp].type].color };
-}
-
-/** The pictures of a creature, best first. */
-export function spriteUrls(species: SpeciesId, stage = 1): string[] {
-  return [...stillUrls(species, stage), paintedArtPath(species, stage)];
+function portraitOf({ sp, stage = 1 }: Pictured): { urls: string[]; glow: string } {
+  return { urls: pictureUrls(sp, stage), glow: TYPES[SPECIES[sp].type].color };
 }

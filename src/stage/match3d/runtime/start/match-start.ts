@@ -15,6 +15,7 @@ import type { MatchRequest } from '../../../../game/wire/match-request';
 import type { MatchResult } from '../../../../game/wire/match-result';
 import { hasModel, modelLod, modelUrl } from '../../../kit3d/models/catalog';
 import { loadModel, packsReady } from '../../../kit3d/models/model-loader';
+import { pictureUrls } from '../../../kit3d/models/stills';
 import { releaseSceneTree } from '../../../kit3d/page/dispose';
 import { prefetchTextures } from '../../../kit3d/page/prefetch';
 import type { Stage } from '../../../kit3d/stage';
@@ -35,7 +36,7 @@ import { cardDone, uploadSteps } from './first-draws';
 import { applyRequestSettings, mirrorSettings } from './host-settings';
 import { StartProgress } from './load-progress';
 import { loadTimings } from './load-timings';
-import { loadingScreen, spriteUrls } from './loading-screen';
+import { loadingScreen } from './loading-screen';
 import { MODEL_POLL_MS, modelWaitDone, modelWaitLimits } from './model-wait';
 
 /** What the page lends to a start. */
@@ -187,7 +188,7 @@ export class MatchStart {
   private async prefetch({ quality: tier }: Stage): Promise<void> {
     const { biome, mode } = this.built;
     const spriteOf = ({ sp, stage, dispStage }: MatchRequest['players'][number]) =>
-      spriteUrls(sp, dispStage ?? stage ?? 0)[0];
+      pictureUrls(sp, dispStage ?? stage ?? 0)[0];
     const arena = arenaTextureUrls(biome, arenaLook(biome), mode);
     const first = [...new Set([...arena, spriteOf(this.heroPlayer)])];
     const all = [...new Set([...first, ...scatterSpriteUrls(biome), ...this.foePlayers.map(spriteOf)])];

@@ -56,7 +56,7 @@ export function pondOutline(polygon: Outline, rng: Random): Outline {
 /** Flat water whose vertices know their distance to the shore (`aEdge`); nothing when it covers no cell. */
 export function pondShapeGeometry(outline: Outline, cell = 7): BufferGeometry | undefined {
   const { width, depth } = boundsOf(outline);
-  const { nodes, index } = gridOver(outline, Math.max(cell, Math.sqrt((width * depth) / 5000)), false);
+  const { nodes, index } = gridOver(outline, Math.max(cell, Math.sqrt((width * depth) / 5000)));
   if (index.length === 0) return undefined;
   const positions = nodes.flatMap((node) => [node.x, 0, node.z]);
   const edges = nodes.map((node) => node.depth);

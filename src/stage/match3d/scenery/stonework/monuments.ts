@@ -44,8 +44,8 @@ export const spires: Model = (sheet, { rock: [dark, light], gem }, bench) => {
 };
 
 export const column: Model = (sheet, _growth, bench) => {
-  const whole = bench.chance(0.55);
-  pillar(sheet, ORIGIN, whole ? 112 : bench.between(52, 80), whole);
+  const isWhole = bench.chance(0.55);
+  pillar(sheet, ORIGIN, { height: isWhole ? 112 : bench.between(52, 80), isWhole });
 };
 
 export const obelisk: Model = (sheet, { rock: [dark, light], gem }) => {
@@ -270,7 +270,7 @@ export const orrery: Model = (sheet, { rock, gem: [deep, bright] }) => {
 export const colonnade: Model = (sheet, { gem }) => {
   const feet = [-2, -1, 0, 1, 2].map((place) => new Vector3(26 * place, 0, 5 * place * place - 10));
   for (const foot of feet) {
-    pillar(sheet, foot, 56, true, 0.36);
+    pillar(sheet, foot, { height: 56, isWhole: true, girth: 0.36 });
     ball(sheet, foot.clone().setY(69), 5, gem[1], 0.7);
   }
   sheet.tube(
@@ -281,7 +281,14 @@ export const colonnade: Model = (sheet, { gem }) => {
   );
 };
 
-export function pillar(sheet: Sheet, foot: Vector3, height: number, capped: boolean, girth = 1): void {
+export interface Pillar {
+  height: number;
+  /** A broken one has lost its capital. */
+  isWhole: boolean;
+  girth?: number;
+}
+
+export function pillar(sheet: Sheet, foot: Vector3, { height, isWhole, girth = 1 }: Pillar): void {
   const [dark, base, light] = MARBLE;
   block(sheet, foot, 40 * girth, 12 * girth, [dark, base]);
   const shaft: Hoop[] = [
@@ -291,7 +298,7 @@ export function pillar(sheet: Sheet, foot: Vector3, height: number, capped: bool
     [0, height - 4 * girth, base],
   ];
   sheet.lathe(foot, shaft, { sides: 14, ribs: 0.12, faceted: true });
-  if (capped)
+  if (isWhole)
     block(sheet, foot.clone().setY(foot.y + height - 12 * girth), 36 * girth, 12 * girth, [base, light]);
 }
 

@@ -114,7 +114,7 @@ export class EffectsScene {
     const dummy: TrainingDummy | undefined = this.dummies[idx - 1];
     if (!dummy) return;
     const isBig = idx === 1 && (crit || typeMult(dtype, fighters[idx].type) > HIT.strongAbove);
-    this.vfx.hit(x, y, dtype, isBig, 0, 0, dmg);
+    this.vfx.hit({ x, y, type: dtype, big: isBig, damage: dmg });
     dummy.hit(x - fighters[0].x, Math.min(1, dmg / HIT.heaviestDamage));
   }
 }

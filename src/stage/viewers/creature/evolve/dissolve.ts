@@ -28,8 +28,9 @@ export class Dissolve {
   private readonly uniforms;
   private readonly undoings: (() => void)[];
 
-  /** The model's materials must be its own. One that `forms` starts out gone. */
-  constructor(model: Object3D, color: string, seed: number, forms: boolean) {
+  /** The model's materials must be its own. One that forms starts out gone. */
+  constructor(model: Object3D, way: 'burns' | 'forms', { color, seed }: { color: string; seed: number }) {
+    const forms = way === 'forms';
     this.uniforms = {
       uEvoK: { value: 1 },
       uEvoP: { value: Number(forms) },

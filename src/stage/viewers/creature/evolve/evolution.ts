@@ -24,10 +24,10 @@ export class Evolution {
     readonly target: Figure,
     private readonly query: EvolveQuery,
   ) {
-    const seed = Math.random() * 20;
+    const edge = { color: query.color, seed: Math.random() * 20 };
     this.clock = new MorphClock(query.duration, query.warp);
-    this.burning = new Dissolve(from.model, query.color, seed, false);
-    this.forming = new Dissolve(target.model, query.color, seed, true);
+    this.burning = new Dissolve(from.model, 'burns', edge);
+    this.forming = new Dissolve(target.model, 'forms', edge);
     this.flourish = new Flourish(query.color);
     target.root.visible = false;
     world.add(this.flourish.group);

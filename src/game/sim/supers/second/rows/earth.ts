@@ -5,7 +5,7 @@ import { setStatus } from '../../../combat/statuses';
 import type { SuperRow } from '../../../hooks/super-kit';
 import { clampPoint } from '../../../world/bounds';
 import { angleTo, distance, pointAt } from '../../../world/geometry';
-import { ahead, targetOr } from '../aiming';
+import { ahead, targetOr } from '../../aiming';
 import { throwCatch } from '../links';
 import { addMinion } from '../minions';
 import { skyMarker } from '../skyfall';

@@ -3,7 +3,7 @@ import { setStatus } from '../../../combat/statuses';
 import type { SuperRow } from '../../../hooks/super-kit';
 import { superSpawn } from '../../../shots/spawn';
 import { pointAt } from '../../../world/geometry';
-import { ahead, aimPoint, pathProbe, targetOr } from '../aiming';
+import { ahead, aimPoint, pathProbe, targetOr } from '../../aiming';
 import { safeSpot } from '../jumps';
 import { addMinion } from '../minions';
 import { skyfall, skyMarker } from '../skyfall';

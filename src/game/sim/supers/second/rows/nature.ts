@@ -1,6 +1,6 @@
 // The redesigned supers of the nature species.
 import type { SuperRow } from '../../../hooks/super-kit';
-import { aimPoint } from '../aiming';
+import { aimPoint } from '../../aiming';
 import { chainShot } from '../chains';
 import { applyForm } from '../forms';
 import { throwCatch } from '../links';

@@ -9,7 +9,7 @@ import { showLine } from '../../../effects/attack-fx';
 import type { SuperRow } from '../../../hooks/super-kit';
 import { clampPoint } from '../../../world/bounds';
 import { angleTo, pointAt } from '../../../world/geometry';
-import { ahead, aimPoint, spotOf, targetOr } from '../aiming';
+import { ahead, aimPoint, spotOf, targetOr } from '../../aiming';
 import { blinkTo, lineDash, safeSpot, swap } from '../jumps';
 import { addMinion } from '../minions';
 import { skyMarker } from '../skyfall';

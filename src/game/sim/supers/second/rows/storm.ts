@@ -2,7 +2,7 @@
 
 import type { SuperRow } from '../../../hooks/super-kit';
 import { distance } from '../../../world/geometry';
-import { ahead, aimPoint, foeInCone, spotOf } from '../aiming';
+import { ahead, aimPoint, foeInCone, spotOf } from '../../aiming';
 import { chainShot } from '../chains';
 import { addMinion } from '../minions';
 import { MARKER_LINGER, skyfall, skyMarker } from '../skyfall';

@@ -4,7 +4,7 @@ import type { SuperRow } from '../../../hooks/super-kit';
 import { superSpawn } from '../../../shots/spawn';
 import type { FollowUpZone } from '../../../types';
 import { angleTo } from '../../../world/geometry';
-import { ahead, aimPoint, targetOr } from '../aiming';
+import { ahead, aimPoint, targetOr } from '../../aiming';
 import { throwCatch } from '../links';
 import { addMinion } from '../minions';
 import { skyfall } from '../skyfall';

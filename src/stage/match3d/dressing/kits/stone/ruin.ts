@@ -1,7 +1,7 @@
 // The ruin kit: marble columns, broken walls, tumbled blocks, a fallen drum and an arch.
 import { Vector3 } from 'three';
 import { pointAround, type Random, rectangleOutline } from '../../../../kit3d/geometry';
-import { MARBLE, pillar } from '../../../scenery/stonework/monuments';
+import { MARBLE, type Pillar, pillar } from '../../../scenery/stonework/monuments';
 import { type Hoop, ORIGIN, Sheet } from '../../../scenery/stonework/sheet';
 import { SLAB_LOOKS } from '../../../scenery/stonework/slab-looks';
 import { raiseSlab, type SlabLook } from '../../../scenery/stonework/slabs';
@@ -20,9 +20,9 @@ const BLOCK = { length: 46, depth: 40, height: 24 };
 const ARCH = { foot: 34, height: 78, girth: 0.6 };
 
 const PIECES: readonly SlabRow[] = [
-  ['column-tall', 'accent', column(130, true)],
-  ['column-snapped', 'accent', column(88, false)],
-  ['column-stump', 'accent', column(46, false)],
+  ['column-tall', 'accent', column({ height: 130, isWhole: true })],
+  ['column-snapped', 'accent', column({ height: 88, isWhole: false })],
+  ['column-stump', 'accent', column({ height: 46, isWhole: false })],
   ['wall-a', 'mass', wall([2, 2, 1])],
   ['wall-b', 'mass', wall([2, 1])],
   ['wall-corner', 'mass', corner],
@@ -40,8 +40,8 @@ export function buildKit(rng: Random): DressingKit {
   return { kind: 'ruin', pieces: slabPieces(rng, PIECES) };
 }
 
-function column(height: number, capped: boolean): SlabRecipe {
-  return (bench) => turned(bench, (sheet) => pillar(sheet, ORIGIN, height, capped));
+function column(shape: Pillar): SlabRecipe {
+  return (bench) => turned(bench, (sheet) => pillar(sheet, ORIGIN, shape));
 }
 
 /** By the number of blocks in each course, from the ground up. */
@@ -89,9 +89,7 @@ function drum(bench: Workbench): void {
 
 function arch(bench: Workbench): void {
   for (const side of [-1, 1])
-    turned(bench, (sheet) =>
-      pillar(sheet, new Vector3(side * ARCH.foot, 0, 0), ARCH.height, true, ARCH.girth),
-    );
+    turned(bench, (sheet) => pillar(sheet, new Vector3(side * ARCH.foot, 0, 0), { ...ARCH, isWhole: true }));
   raiseSlab(bench, rectangleOutline({ x: 0, y: 0 }, 56, 20), ARCH.height, ARCH.height + 18, ASHLAR);
 }
 

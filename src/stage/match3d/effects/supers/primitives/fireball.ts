@@ -85,7 +85,7 @@ function throwStones({ vfx, x, y, reach, kit }: CastContext): void {
   for (let stone = 0; stone < count; stone++) {
     const heading = first + (stone / count) * TAU + plusMinus(0.2);
     const speed = between(...STONES.speed) * reach;
-    vfx.spikes.shard(true, Math.round(SHARD_SLOTS.rock * vfx.countFactor), {
+    vfx.spikes.shard('rock', Math.round(SHARD_SLOTS.rock * vfx.countFactor), {
       x: x + 0.5 * reach * Math.cos(heading),
       y: y + 0.5 * reach * Math.sin(heading),
       z: HEIGHT * reach,

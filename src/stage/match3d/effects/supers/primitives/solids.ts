@@ -291,7 +291,7 @@ function throwRocks({ vfx, x, y, kit }: CastContext): void {
     const angle = (burst / 6) * TAU + between(0, 0.5);
     const speed = between(140, 300);
     const flight = { vx: Math.cos(angle) * speed, vy: Math.sin(angle) * speed, vz: between(300, 560) };
-    vfx.spikes.shard(true, Math.round(SHARD_SLOTS.rock * vfx.countFactor), {
+    vfx.spikes.shard('rock', Math.round(SHARD_SLOTS.rock * vfx.countFactor), {
       x,
       y,
       z: 20,

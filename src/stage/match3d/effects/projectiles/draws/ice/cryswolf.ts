@@ -20,6 +20,6 @@ export const CRYSWOLF_DRAWS: DrawSet = {
         shot.groundFlash(shot.radius, 4 * shot.radius, 0.35, PALE_LILAC, 0.5);
     },
     trail: glinting(0.06, PALE_LILAC, 10, 1.1),
-    impact: (shot) => iceShatter(shot, PALE_LILAC, 3, 0.8, false),
+    impact: (shot) => iceShatter(shot, PALE_LILAC, { count: 3, scale: 0.8 }),
   },
 };

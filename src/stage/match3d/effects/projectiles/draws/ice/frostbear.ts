@@ -12,7 +12,7 @@ export const FROSTBEAR_DRAWS: DrawSet = {
     trail(shot) {
       if (shot.every(0.18)) frostGlint(shot, FROST, 1.6 * shot.radius, 1.2);
     },
-    impact: (shot) => iceShatter(shot, FROST, 5, 1.2, true),
+    impact: (shot) => iceShatter(shot, FROST, { count: 5, scale: 1.2, leavesFrost: true }),
   },
   'frostbear:slash': {
     replace: true,
@@ -21,7 +21,7 @@ export const FROSTBEAR_DRAWS: DrawSet = {
       if (shot.fresh) frostLaunch(shot);
     },
     trail: glinting(0.05, FROST, 40, 1.4),
-    impact: (shot) => iceShatter(shot, FROST, 5, 1.1, true),
+    impact: (shot) => iceShatter(shot, FROST, { count: 5, scale: 1.1, leavesFrost: true }),
   },
   'frostbear:pellet': {
     replace: true,

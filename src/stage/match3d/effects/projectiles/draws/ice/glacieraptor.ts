@@ -21,7 +21,7 @@ export const GLACIERAPTOR_DRAWS: DrawSet = {
         .alpha(0.95)
         .point(shot.heading)
         .go();
-      iceShatter(shot, CYAN, 3, 0.7, false);
+      iceShatter(shot, CYAN, { count: 3, scale: 0.7 });
     },
   },
   'glacieraptor:swipe': clawFan(3),

@@ -97,7 +97,13 @@ export function chargingIceOrb(shot: Shot, size: number, chargeTime: number): vo
       .bolt(2, 4, SPARK, 0.08);
 }
 
-export function iceShatter(shot: Shot, color: Tone, count: number, scale: number, frost: boolean): void {
+interface Shatter {
+  count: number;
+  scale: number;
+  leavesFrost?: boolean;
+}
+
+export function iceShatter(shot: Shot, color: Tone, { count, scale, leavesFrost }: Shatter): void {
   const { vfx } = shot;
   const size = shot.radius * scale;
   shot
@@ -118,5 +124,5 @@ export function iceShatter(shot: Shot, color: Tone, count: number, scale: number
       .stretch(2.4)
       .drag(2.2)
       .go();
-  if (frost) vfx.decal('frost', shot.x, shot.y, 3 * size, 1.6);
+  if (leavesFrost) vfx.decal('frost', shot.x, shot.y, 3 * size, 1.6);
 }

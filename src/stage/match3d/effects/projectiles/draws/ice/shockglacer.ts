@@ -22,7 +22,7 @@ export const SHOCKGLACER_DRAWS: DrawSet = {
     },
     trail: glinting(0.05, SPARK, 14, 0.9),
     impact(shot) {
-      iceShatter(shot, DEEP_ICE, 4, 0.9, false);
+      iceShatter(shot, DEEP_ICE, { count: 4, scale: 0.9 });
       shot
         .at('spark_01', 30)
         .life(0.12)

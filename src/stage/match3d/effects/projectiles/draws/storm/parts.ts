@@ -10,19 +10,23 @@ export const SPARK = 0xffe45a;
 export const LILAC = 0xc4a0ff;
 export const VIOLET = 0x9a6bff;
 
-/** It never reaches back past where the shot was fired. */
+interface BoltTrail {
+  /** It never reaches back past where the shot was fired. */
+  length: number;
+  width: number;
+  jitter: number;
+  forks?: boolean;
+}
+
 export function boltTrail(
   shot: Shot,
   color: Tone,
-  fullLength: number,
-  width: number,
-  jitter: number,
-  fork = false,
+  { length: fullLength, width, jitter, forks }: BoltTrail,
 ): void {
   const { vfx, x, y, height, dx, dy } = shot;
   const length = Math.min(fullLength, 30 + shot.age * shot.speed);
   shot.bolt(length, 1.8 * width, jitter, color);
-  if (!fork) return;
+  if (!forks) return;
   const joint = length * between(0.35, 0.65);
   const back = joint + 0.1 * length;
   const aside = Math.min(0.4 * length, 24 + 3 * shot.radius) * (random() < 0.5 ? -1 : 1);

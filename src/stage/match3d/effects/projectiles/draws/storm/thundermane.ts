@@ -9,8 +9,8 @@ export const THUNDERMANE_DRAWS: DrawSet = {
   'thundermane:thunder': {
     replace: true,
     draw(shot) {
-      boltTrail(shot, LILAC, 100, 10 + 0.5 * shot.radius, 22);
-      boltTrail(shot, WHITE, 100, 3, 14);
+      boltTrail(shot, LILAC, { length: 100, width: 10 + 0.5 * shot.radius, jitter: 22 });
+      boltTrail(shot, WHITE, { length: 100, width: 3, jitter: 14 });
       stormGlow(shot, WHITE, 3.4, 'flare_01');
       if (!shot.fresh) return;
       shot.ring(6, 60, 0.25, LILAC);
@@ -24,7 +24,7 @@ export const THUNDERMANE_DRAWS: DrawSet = {
       const splitting = shot.projectile.splitT > 0 && shot.projectile.splitT < SWELLS_FOR;
       shot.shade(6 * shot.radius, VIOLET, 0.8);
       stormGlow(shot, splitting ? WHITE : LILAC, splitting ? 6 : 4);
-      boltTrail(shot, VIOLET, 30, 2, 8);
+      boltTrail(shot, VIOLET, { length: 30, width: 2, jitter: 8 });
     },
     impact: stormDie(LILAC, 1, 0.8),
   },

@@ -50,7 +50,7 @@ export const VOLTFOX_DRAWS: DrawSet = {
   'voltfox:chainbolt': {
     replace: true,
     draw(shot) {
-      boltTrail(shot, PALE_YELLOW, 60, 3, 12, true);
+      boltTrail(shot, PALE_YELLOW, { length: 60, width: 3, jitter: 12, forks: true });
       stormGlow(shot, PALE_YELLOW, 3.4);
     },
     impact: stormDie(ORANGE, 1, 0.9),
@@ -58,8 +58,8 @@ export const VOLTFOX_DRAWS: DrawSet = {
   'voltfox:super': {
     replace: true,
     draw(shot) {
-      boltTrail(shot, GOLD, CHAIN.tail, CHAIN.width, CHAIN.jitter);
-      boltTrail(shot, ORANGE, 90, 5, 14, true);
+      boltTrail(shot, GOLD, { length: CHAIN.tail, width: CHAIN.width, jitter: CHAIN.jitter });
+      boltTrail(shot, ORANGE, { length: 90, width: 5, jitter: 14, forks: true });
       stormGlow(shot, GOLD, 5);
       shot.sprite('storm_orb').size(CHAIN.orb).tumble().go();
     },

@@ -12,8 +12,8 @@ export const VOLTSTAG_DRAWS: DrawSet = {
   'voltstag:bolt': {
     replace: true,
     draw(shot) {
-      boltTrail(shot, BLUE, 320, 8 + 0.6 * shot.radius, 20, true);
-      boltTrail(shot, WHITE, 320, 3, 24);
+      boltTrail(shot, BLUE, { length: 320, width: 8 + 0.6 * shot.radius, jitter: 20, forks: true });
+      boltTrail(shot, WHITE, { length: 320, width: 3, jitter: 24 });
       stormGlow(shot, BLUE, 5);
       if (shot.fresh)
         shot
@@ -32,7 +32,7 @@ export const VOLTSTAG_DRAWS: DrawSet = {
   'voltstag:super': {
     replace: true,
     draw(shot) {
-      boltTrail(shot, BLUE, 100, 5, 13, true);
+      boltTrail(shot, BLUE, { length: 100, width: 5, jitter: 13, forks: true });
       stormGlow(shot, BLUE, 4.4);
     },
     impact: stormDie(BLUE, 2),

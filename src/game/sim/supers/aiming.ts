@@ -1,10 +1,10 @@
-// Where a super goes: the points and foes that the rows choose from.
-import { nearestFoe } from '../../combat/foes';
-import { STUCK_DEPTH } from '../../constants';
-import type { DuelState, Fighter, Point } from '../../types';
-import { clampPoint, fitsInArena } from '../../world/bounds';
-import { obstaclePenetration } from '../../world/collision';
-import { angleTo, pointAt, wrapAngle } from '../../world/geometry';
+// Where a super goes: the points and foes that both generations choose from.
+import { nearestFoe } from '../combat/foes';
+import { STUCK_DEPTH } from '../constants';
+import type { DuelState, Fighter, Point } from '../types';
+import { clampPoint, fitsInArena } from '../world/bounds';
+import { obstaclePenetration } from '../world/collision';
+import { angleTo, pointAt, wrapAngle } from '../world/geometry';
 
 const PROBE = { step: 20, r: 22 };
 
@@ -18,7 +18,7 @@ export function ahead(fighter: Fighter, distance: number, sideways = 0): Point {
   return pointAt(fighter, fighter.aim, distance, sideways);
 }
 
-/** Along the aim, kept inside the arena. */
+/** Along the aim, kept a little inside the arena. */
 export function aimPoint(state: DuelState, fighter: Fighter, distance: number): Point {
   return clampPoint(state, ahead(fighter, distance));
 }
