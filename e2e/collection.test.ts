@@ -85,7 +85,7 @@ it('trains, evolves, renames, breeds, hatches, merges and sells, and no reload l
 
   await page.click('.pz-row[data-sp="magmabull"]');
   await page.click('.pz-merge');
-  await tap('Merge');
+  await tap('MERGE');
   await page.waitForSelector('#pzCine');
   await reloadInto(page, 'forge');
   await expectSave({ prismMerges: 1, creatures: [{}, { uid: 'c2', prism: 1, prismReveal: 1 }, {}] });
