@@ -24,10 +24,10 @@ const SHARED_WORDS: Partial<Record<Translation, string>> = {
     options parent pause portrait production rare titan type zone
   `,
   it: 'account badge comfort home host immune inferno kelvin pass round slot wow zero',
-  ja: 'atk new you',
-  ko: 'new',
+  ja: 'atk name new you',
+  ko: 'name new',
   pt: 'avalanche celestial duos emotes global kelvin kos pedestal zero',
-  'zh-Hant': 'atk',
+  'zh-Hant': 'atk name',
 };
 
 export function mayReadLikeEnglish(text: string, language: Translation): boolean {

@@ -236,6 +236,7 @@ export const progression = {
   'missions.screen.refreshes': 'New missions in',
   'missions.screen.claim': 'Claim',
   'missions.screen.claimed': 'CLAIMED',
+  'missions.screen.progress': '{have}/{goal} {unit}',
   'missions.screen.claimAll': 'CLAIM ALL',
   'missions.screen.claimAria': 'Claim the reward for {title}',
   'missions.screen.empty': 'Nothing here right now. Check back soon.',

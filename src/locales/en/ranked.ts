@@ -4,6 +4,8 @@ export const ranked = {
   'ranked.reveal.practiceRival': 'Practice Rival',
   'ranked.reveal.rankedRival': 'Ranked Rival',
   'ranked.reveal.ghost': 'Ghost challenge · Unranked',
+  'ranked.rival.bot': '{name} (Bot)',
+  'ranked.rival.ghost': '{name} (Ghost)',
   'ranked.gate.species': 'Ranked needs {min} different species, in case one is banned. You have {n}.',
   'ranked.ghost.species': 'You need 3 different species to face a ghost team.',
   'ranked.ghost.failed': "Couldn't start the challenge. Try again.",

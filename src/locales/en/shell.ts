@@ -18,6 +18,7 @@ export const shell = {
   'nav.tab.shop': 'Shop',
   /** As texts write it themselves. */
   'number.percent': '{n}%',
+  'text.caption': '{name}: {words}',
   'time.day': '{n}d',
   'time.hour': '{n}h',
   'time.minute': '{n}m',

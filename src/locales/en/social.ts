@@ -139,6 +139,7 @@ export const social = {
   'friends.err.cooldown.one': 'Try again in {n} day.',
   'friends.err.cooldown.other': 'Try again in {n} days.',
   'friends.find.format': 'Codes look like this: NAME#1234.',
+  'friends.find.example': 'NAME#1234',
   'friends.find.looking': 'Searching…',
   'friends.find.net': "Couldn't search. Check your connection.",
   'friends.find.notfound': 'No trainer has that code.',

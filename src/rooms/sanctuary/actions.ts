@@ -1,9 +1,11 @@
 // What a player can have done in the sanctuary. Each checks, changes and saves in one step, then tells the outcome.
+
 import { mvNow } from '../../base/platform/clock';
 import { commit, displayName, S, scheduleNotifs } from '../../base/save';
 import { fmtCurrency } from '../../base/ui/format';
 import { toast } from '../../base/ui/overlays';
 import { render } from '../../base/ui/redraw';
+import { commaList } from '../../game/core/lists';
 import { t } from '../../game/core/texts';
 import { creatureOf } from '../../game/meta/collection/roster';
 import {
@@ -130,5 +132,5 @@ export function announceHarvest(totals: Goods): void {
     gems: () => t('sanctuary.amt.gems', { n: totals.gems }),
   };
   const list = GOODS.filter((good) => totals[good] > 0).map((good) => amounts[good]());
-  if (list.length > 0) toast(t('sanctuary.toast.collected', { list: list.join(', ') }));
+  if (list.length > 0) toast(t('sanctuary.toast.collected', { list: commaList(list) }));
 }

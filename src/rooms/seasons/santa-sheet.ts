@@ -21,7 +21,7 @@ export function openSantaSheet(): void {
   openDialog({
     id: ID,
     className: 's2-dialog santa-sheet',
-    title: html`${t('modes.santa.title')} <span class="pill">${left}</span>`,
+    title: html`<span class="santa-name">${t('modes.santa.title')}</span> <span class="pill">${left}</span>`,
     content: sheetHTML,
   });
 }

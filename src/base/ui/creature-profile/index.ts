@@ -1,6 +1,7 @@
 // Somebody's creature with its numbers, to look at only.
 import './creature-profile.css';
 import { funFlags } from '../../../game/core/flags';
+import { sentenceGap } from '../../../game/core/lists';
 import { clamp01 } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import { formName } from '../../../game/meta/collection/roster';
@@ -59,7 +60,8 @@ function statHTML(label: string, value: number, full: number, colour: string): M
 function abilitiesHTML(creature: ShownCreature): Content {
   const all = fullAbs(creature);
   const special = all.find(({ name }) => name === attackProfile(creature).specialName) ?? all[1];
-  const how = `${special.desc || t('duel.profile.specialdefault')} ${t('duel.profile.specialhow')}`;
+  const what = special.desc || t('duel.profile.specialdefault');
+  const how = what + sentenceGap() + t('duel.profile.specialhow');
   const rows = all.map((ability, index) =>
     abilityHTML(ability, ability.desc, index >= abilityCount(creature)),
   );

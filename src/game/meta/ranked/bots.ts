@@ -8,6 +8,7 @@ import { GRANDMASTER_RP } from './ladder';
 import { type PickRecord, strongestTeam } from './picks';
 
 export const BOT_UID = 'bot';
+export const GHOST_UID = 'ghost';
 
 // biome-ignore format: a table
 const BOT_NAMES = [

@@ -1,11 +1,13 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished } from 'vitest';
 import { randomStream } from '../../core/rng';
+import { registerTexts, useLanguage } from '../../core/texts';
 import { SPECIES_IDS } from '../../rules/creatures';
 import type { SaveRecord } from '../save-record';
 import { FIXTURE_TIME, FIXTURES } from '../testing/fixtures';
-import { botSkillForRp, buildBotRoster, pickBotBan } from './bots';
+import { botSkillForRp, botTrainer, buildBotRoster, pickBotBan } from './bots';
 import { rpRankOf } from './ladder';
 import { MAPS, pickMap, pickMapAvoiding } from './maps';
+import { rivalDisplay } from './names';
 import { bestOfEachSpecies, checkedTeam, type PickRecord } from './picks';
 import { botRpDelta, rpDelta } from './points';
 import { settleRankUpRewards } from './rewards';
@@ -53,6 +55,14 @@ describe('the ladder', () => {
   it('pays every rank-up once', () => {
     const save = saveWith({ rankedRp: 700 });
     expect([settleRankUpRewards(save), settleRankUpRewards(save)]).toEqual([{ coins: 2350, gems: 70 }, null]);
+  });
+
+  it('marks a bot in the words of the player', () => {
+    registerTexts('ja', { 'ranked.rival.bot': '{name}(ボット)' });
+    useLanguage('ja');
+    onTestFinished(() => useLanguage('en'));
+    const { name, uid } = botTrainer(500, () => 0.5);
+    expect([name, rivalDisplay(name, uid)]).toEqual(['Crystal Sentinel (Bot)', 'Crystal Sentinel(ボット)']);
   });
 
   it('never repeats the last arena', () => {

@@ -1,4 +1,5 @@
 // The party's chat without a screen: which phrases are offered, and who is typing.
+import { commaList } from '../../core/lists';
 import { t, td } from '../../core/texts';
 import { type ChatPreset, type ChatSituation, chatPresets } from './chat-presets';
 
@@ -52,7 +53,7 @@ export function typingLabel(names: readonly string[]): string {
   const last = names.at(-1);
   if (last === undefined) return '';
   if (names.length === 1) return t('chat.typing.one', { name: last });
-  return t('chat.typing.many', { names: names.slice(0, -1).join(', '), last });
+  return t('chat.typing.many', { names: commaList(names.slice(0, -1)), last });
 }
 
 /** A member types while their mark keeps changing. Marks are never read as times, so clocks need not agree. */

@@ -1,4 +1,5 @@
 // Who the creature is: its name, level and power, its rarity and its story.
+
 import { assetUrl } from '../../../base/platform/assets';
 import { type CreatureRecord, creatureNick, displayName, S } from '../../../base/save';
 import { prismHexHTML } from '../../../base/ui/art/prismatic';
@@ -13,6 +14,7 @@ import {
   typeIconHTML,
 } from '../../../base/ui/markup';
 import { go } from '../../../base/ui/navigation';
+import { rich } from '../../../base/ui/rich-text';
 import { times } from '../../../game/core/numbers';
 import { locale, t } from '../../../game/core/texts';
 import { nurseryUIDs } from '../../../game/meta/collection/busy';
@@ -32,7 +34,7 @@ export function headerHTML(creature: CreatureRecord): Markup {
     ${backButton()}
     <div class="cd2-nameplate">
       <h1 data-fit="9">${displayName(creature)}</h1>
-      ${nickname && html`<p data-fit="11">“${nickname}”</p>`}
+      ${nickname && html`<p data-fit="11">${t('creature.nick.quoted', { name: nickname })}</p>`}
     </div>
     ${nicknamesOn() && pencil}
     ${growthParts.part(() => pillsHTML(creature))}
@@ -81,5 +83,5 @@ function echoHTML(sp: SpeciesId): Markup {
     : '';
   const percent = (factor: number) => Math.round((factor - 1) * 100);
   const bonus = t('creature.prism.bonus', { hp: percent(BAL.HP_MULT), atk: percent(BAL.ATK_MULT) });
-  return html`<p class="cd2-echo"><b>${name}</b>: ${subject}${description}${bonus}</p>`;
+  return html`<p class="cd2-echo">${rich('text.caption', { name: html`<b>${name}</b>`, words: subject + description + bonus })}</p>`;
 }

@@ -38,7 +38,7 @@ function openFlat(creature: CreatureRecord, sub: string): void {
     <img class="cd2-flat-land" src=${habitatArt(SPECIES[sp].type)} alt="">
     <div class="cd2-flat-art">${prism ? prismaticArtHTML(sp, artStageFor(creature)) : creatureArtHTML(creature, { className: 'breathe', isEager: true })}</div>
     <h2>${displayName(creature)} ${stage > 0 && starsHTML(stage)}</h2>
-    ${nickname && html`<p>“${nickname}”</p>`}
+    ${nickname && html`<p>${t('creature.nick.quoted', { name: nickname })}</p>`}
     <p class="sub">${sub}</p>
   </div>`;
   openLayer({ content });

@@ -1,4 +1,5 @@
 // Choosing by hand who stands on one platform.
+
 import { mvNow } from '../../../base/platform/clock';
 import { type CreatureRecord, commit, displayName, S } from '../../../base/save';
 import { prismGemHTML } from '../../../base/ui/art/prismatic';
@@ -7,6 +8,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { emptyState, iconImageHTML, RARITY_LABEL } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { type Layer, openDialog, toast } from '../../../base/ui/overlays';
+import { commaList } from '../../../game/core/lists';
 import { t } from '../../../game/core/texts';
 import { recallWorker } from '../../../game/meta/collection/busy';
 import {
@@ -34,7 +36,7 @@ interface Picking {
 const MOST_OTHERS = 6;
 
 export function protectionsText(kinds: readonly Protection[]): string {
-  return kinds.map((kind) => t(`prism.forge.prot.${kind}`)).join(', ');
+  return commaList(kinds.map((kind) => t(`prism.forge.prot.${kind}`)));
 }
 
 export function protectedStarHTML(kinds: readonly Protection[]): Content {

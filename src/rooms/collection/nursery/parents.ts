@@ -4,10 +4,11 @@ import { mvNow } from '../../../base/platform/clock';
 import { type CreatureRecord, commit, creatureNick, displayName, S } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { currencyIconHTML, RARITY_LABEL } from '../../../base/ui/markup';
+import { currencyIconHTML, dotted, RARITY_LABEL } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { closeLayers, type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
+import { sentenceGap } from '../../../game/core/lists';
 import { t } from '../../../game/core/texts';
 import { HOUR_MS } from '../../../game/core/time-units';
 import { breedDuration, breedHours, parentsFor } from '../../../game/meta/collection/breeding';
@@ -91,8 +92,8 @@ function cardHTML(
       aria-disabled=${busy === 'breeding'} @click=${() => pick(creature, busy)}>
     ${thumbnailHTML(creature)}
     <span class="grow">
-      <b>${displayName(creature)}</b>${nickname && html`<small>“${nickname}”</small>`}
-      <small>${RARITY_LABEL[SPECIES[sp].rarity]} · ${t('nursery.picker.level', { lvl })}</small>
+      <b>${displayName(creature)}</b>${nickname && html`<small>${t('creature.nick.quoted', { name: nickname })}</small>`}
+      <small>${dotted([RARITY_LABEL[SPECIES[sp].rarity], t('nursery.picker.level', { lvl })])}</small>
       ${busy ? html`<small>${t(`nursery.picker.${busy}`)}</small>` : hours}
     </span>
     ${isPicked && html`<span class="choice-mark">${icon('check', 22)}</span>`}
@@ -111,7 +112,7 @@ function confirmPair(first: CreatureRecord, second: CreatureRecord, onCancel?: (
     back,
   }: Layer) => html`<div class="breed-pair">${thumbnailHTML(first)}${icon('heart', 32)}${thumbnailHTML(second)}</div>
     <p><b>${t('nursery.confirm.pair', names)}</b></p>
-    <p class="sub">${rich('nursery.confirm.time', { h })} ${t('nursery.confirm.sub')}</p>
+    <p class="sub">${rich('nursery.confirm.time', { h })}${sentenceGap()}${t('nursery.confirm.sub')}</p>
     ${leavesNoFighter && html`<p class="warning">${icon('warning', 20)}${t('nursery.confirm.noFighter', { h })}</p>`}
     <div class="mv-actions">
       <button type="button" class="btn plain" @click=${back}>${t('nursery.confirm.cancel')}</button>

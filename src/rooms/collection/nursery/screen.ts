@@ -7,7 +7,7 @@ import { type IconName, icon } from '../../../base/ui/icons';
 import { screenHeader } from '../../../base/ui/markup';
 import { render, type Screen, type Views } from '../../../base/ui/navigation';
 import { MV } from '../../../game/core/registry';
-import { t } from '../../../game/core/texts';
+import { t, tn } from '../../../game/core/texts';
 import { eggMsLeft, readyEggs } from '../../../game/meta/collection/eggs';
 import { cooldownMsLeft, nurseryDone } from '../../../game/meta/collection/nursery';
 import { goBackTo } from '../needs';
@@ -55,7 +55,7 @@ function hubHTML(): Content {
   return [
     html`<span class="pill">${icon('egg', 16)}${t('sanctuary.home.eggs-n', { n: S.eggs.length })}</span>`,
     ready > 0 &&
-      html`<span class="pill nx-hub-ready">${icon('burst', 16)}${ready} ${t('nursery.timer.ready')}</span>`,
+      html`<span class="pill nx-hub-ready">${icon('burst', 16)}${tn('nursery.hub.ready', ready)}</span>`,
     Number.isFinite(soonest) && waitPillHTML('timer', t('nursery.hub.next'), now + soonest),
     breedingEnds && waitPillHTML('heart', t('nursery.breed.title'), breedingEnds, 'nx-hub-breeding'),
   ];

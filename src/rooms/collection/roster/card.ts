@@ -82,7 +82,7 @@ export function creatureCardHTML(creature: CreatureRecord, index: number, contex
     ${favouriteHTML(creature)}
     <div class="crx-stand">${figureHTML(creature, art)}${isLead && html`<b class="crx-lead">${t('creature.card.lead')}</b>`}</div>
     <div class="crx-name">${Boolean(prism) && prismHexHTML(15)}<span data-fit>${facts.name}</span></div>
-    ${nickname && !context.is3d && html`<div class="crx-nick">“${nickname}”</div>`}
+    ${nickname && !context.is3d && html`<div class="crx-nick">${t('creature.nick.quoted', { name: nickname })}</div>`}
     ${masteryTitleHTML(sp, trophies)}
     <div class="crx-chips">
       <span>${rich('creature.card.level', { lvl })}</span>
@@ -131,7 +131,7 @@ function favouriteHTML(creature: CreatureRecord): Markup {
   const label = t(fav ? 'creature.card.unfav' : 'creature.card.fav');
   const toggle = () => commit((save) => toggleFavourite(save, uid)).ok && render();
   return html`<button type="button" class="favstar ${fav && 'on'}" title=${label}
-    aria-label=${`${label}: ${displayName(creature)}`} data-may-overlap @click=${toggle}>${iconImageHTML('ui/star', 20)}</button>`;
+    aria-label=${t('text.caption', { name: label, words: displayName(creature) })} data-may-overlap @click=${toggle}>${iconImageHTML('ui/star', 20)}</button>`;
 }
 
 function mergeProgressHTML({ ready, total }: MergeGroup): Content {

@@ -2,7 +2,7 @@
 import { expect, it, vi } from 'vitest';
 import { t } from '../../../game/core/texts';
 import { connectErrMsg } from './connect-failures';
-import { extractCode } from './room-names';
+import { extractCode, roomTitle } from './room-names';
 
 it.each([
   ['https://play.test/?join=abcd1234&x=1', 'ABCD12'],
@@ -10,6 +10,14 @@ it.each([
   ['join=ab', 'JOINAB'],
 ])('the code in "%s" is %s', (typed, code) => {
   expect(extractCode(typed)).toBe(code);
+});
+
+it("takes only the game's own words from a stranger's room", () => {
+  const names = ['Cosmic Shadowpanther', 'Join my site'];
+  expect(names.map((name) => roomTitle({ name, sp: 'voltfox' }))).toEqual([
+    'Cosmic Bristle',
+    'Mighty Bristle',
+  ]);
 });
 
 it('tells why a connection failed', () => {

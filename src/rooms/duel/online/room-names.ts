@@ -2,9 +2,25 @@
 
 import type { Room } from '../../../base/net/room-service';
 import { isBlocked } from '../../../game/core/blocked-words';
+import { keysOf } from '../../../game/core/records';
+import { t } from '../../../game/core/texts';
 import { speciesName } from '../util';
 
-const ADJECTIVES = 'Mighty Sneaky Brave Speedy Fierce Clever Wild Mega Turbo Epic Cosmic Royal'.split(' ');
+/** As rooms are stored, and the texts that they are shown by. */
+const ADJECTIVES = {
+  Mighty: 'rooms.title.mighty',
+  Sneaky: 'rooms.title.sneaky',
+  Brave: 'rooms.title.brave',
+  Speedy: 'rooms.title.speedy',
+  Fierce: 'rooms.title.fierce',
+  Clever: 'rooms.title.clever',
+  Wild: 'rooms.title.wild',
+  Mega: 'rooms.title.mega',
+  Turbo: 'rooms.title.turbo',
+  Epic: 'rooms.title.epic',
+  Cosmic: 'rooms.title.cosmic',
+  Royal: 'rooms.title.royal',
+} as const;
 /** Without I, L, O, 0 and 1, which are mistaken for each other. */
 const CODE_SYMBOLS = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
 const CODE_LENGTH = { made: 4, longest: 6 };
@@ -25,13 +41,13 @@ export function shortCode(): string {
 }
 
 export function autoName({ sp }: { sp: string }): string {
-  return `${anyOf(ADJECTIVES)} ${speciesName(sp)}`;
+  return `${anyOf(keysOf(ADJECTIVES))} ${speciesName(sp)}`;
 }
 
-/** Somebody else's name for their room: only the game's own words are taken from it. */
+/** In the player's language. Of a name that somebody else has sent, only the game's own words are taken. */
 export function roomTitle({ name, sp }: Pick<Room, 'name' | 'sp'>): string {
-  const adjective = ADJECTIVES.find((word) => name.startsWith(word)) ?? ADJECTIVES[0];
-  return `${adjective} ${speciesName(sp)}`;
+  const adjective = keysOf(ADJECTIVES).find((word) => name.startsWith(word)) ?? 'Mighty';
+  return t(ADJECTIVES[adjective], { name: speciesName(sp) });
 }
 
 function anyOf(choices: ArrayLike<string>): string {

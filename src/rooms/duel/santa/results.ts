@@ -4,6 +4,8 @@ import type { CreatureRecord } from '../../../base/save';
 import { html, type Markup } from '../../../base/ui/html';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { type Layer, openDialog } from '../../../base/ui/overlays';
+import { inCapitals } from '../../../game/core/capitals';
+import { sentenceGap } from '../../../game/core/lists';
 import { MV } from '../../../game/core/registry';
 import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
@@ -59,7 +61,7 @@ export function showSantaResult(result: Ending, paid: SantaPayout, ways: WaysOut
 }
 
 function verdictOf({ outcome, iAmSanta, santaName }: Ending, won: boolean): ArenaResultContext {
-  const name = (santaName || t('duel.santa.santa')).toUpperCase();
+  const name = inCapitals(santaName || t('duel.santa.santa'));
   if (outcome === 'draw') return { headline: t('modes.result.draw'), sub: t('modes.santa.nobody') };
   if (iAmSanta && won) return { headline: t('modes.santa.santaWins'), sub: t('modes.santa.tookAll') };
   if (iAmSanta) return { headline: t('modes.santa.santaFell'), sub: t('modes.santa.broughtDown') };
@@ -86,7 +88,7 @@ function presentsOf(presents: readonly SantaPresent[], ways: WaysOut): ArenaResu
 
 function coalHTML(trophies: number): Markup {
   return html`<p class="well santa-coal">${iconImageHTML('season2/coal', 40)}
-    <span><b>${t('modes.santa.coal')}</b> ${t('modes.santa.coalBody', { n: trophies })}</span>
+    <span><b>${t('modes.santa.coal')}</b>${sentenceGap()}${t('modes.santa.coalBody', { n: trophies })}</span>
   </p>`;
 }
 

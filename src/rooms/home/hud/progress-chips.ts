@@ -1,4 +1,5 @@
 // Two small chips of the top bar: the login streak over the day's missions, and the season pass.
+
 import { mvNow, trustedTime } from '../../../base/platform/clock';
 import { askSeasonTwo } from '../../../base/platform/season-two';
 import { S } from '../../../base/save';
@@ -8,6 +9,7 @@ import { icon } from '../../../base/ui/icons';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { go, hasView } from '../../../base/ui/navigation';
 import { classes } from '../../../base/ui/page';
+import { commaList } from '../../../game/core/lists';
 import { fmtInt, t, tn } from '../../../game/core/texts';
 import { openPassStops, PASS_TRACKS, type PassTrack } from '../../../game/meta/progression/claimable';
 import { shownStreak } from '../../../game/meta/progression/login-streak';
@@ -36,7 +38,7 @@ export function passCardHTML(): Content {
   const xp = Math.min(SEASON_MAX, S.seasonXp);
   const track = PASS_TRACKS.find(hasRewards);
   const words = [t('home.pass.season'), t('home.pass.xp', { n: fmtInt(xp), max: fmtInt(SEASON_MAX) })];
-  const label = (track ? [...words, t('home.pass.rewardPill')] : words).join(', ');
+  const label = commaList(track ? [...words, t('home.pass.rewardPill')] : words);
   return html`<button type="button" class=${classes('passcard lob-chip', track && 'claim')} aria-label=${label}
       title=${label} @click=${() => go('pass', { track })}>
     ${iconImageHTML(passCrest(), 34)}<span class="lob-pass-title" data-fit="7">${t('home.pass.season')}</span>
@@ -58,7 +60,7 @@ function passRowHTML(track: PassTrack): Markup {
   const waits = hasRewards(track);
   const pill = waits ? t('home.pass.rewardPill') : isPremium && t('home.pass.activePill');
   return html`<button type="button" class=${classes('lob-chip lob-pass-row', isPremium && 'is-premium', waits && 'claim')}
-      title=${isPremium ? `${t('home.pass.battleTitle')}: ${t('home.pass.premiumXp', amounts)}` : t('home.pass.season')} @click=${() => go('pass', { track })}>
+      title=${isPremium ? t('text.caption', { name: t('home.pass.battleTitle'), words: t('home.pass.premiumXp', amounts) }) : t('home.pass.season')} @click=${() => go('pass', { track })}>
     <span class="lob-pass-line"><span class="lob-pass-name" data-fit="7">${t(isPremium ? 'home.pass.premiumTrack' : 'home.pass.season')}</span>
       ${pill && html`<span class="lob-pass-pill" data-fit="7">${pill}</span>`}</span>
     <span class="lob-pass-line"><span class="bar thin" style="--v:${xp / SEASON_MAX}"><i></i></span>

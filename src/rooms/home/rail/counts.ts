@@ -7,6 +7,7 @@ import { hasView } from '../../../base/ui/navigation';
 import { shownTabs } from '../../../base/ui/navigation/rooms';
 import { offered } from '../../../base/ui/slots';
 import { funFlags } from '../../../game/core/flags';
+import { commaList } from '../../../game/core/lists';
 import { attempt } from '../../../game/core/report';
 import { t, tn } from '../../../game/core/texts';
 import { readyEggs } from '../../../game/meta/collection/eggs';
@@ -74,7 +75,7 @@ export function hintOf(
   const items = sources
     .filter((source) => counts[source] > 0)
     .map((source) => WAITING_WORDS[source](counts[source]));
-  return items.length ? t('home.hint.list', { name, items: items.join(', ') }) : undefined;
+  return items.length ? t('home.hint.list', { name, items: commaList(items) }) : undefined;
 }
 
 export function roadStopsToClaim(): TrophyRoadStop[] {

@@ -25,7 +25,7 @@ function hauntedHTML({ iconUrl, endsLabel, status, open }: HauntedHouse): Markup
   return html`<button type="button" id="homeHauntBtn" class=${classes('hr-wide', isLocked && 'locked')} title=${label}
       @click=${() => enter(open)}>
     <svg class="hr-night" viewBox="0 0 172 58" preserveAspectRatio="xMaxYMin slice" aria-hidden="true">
-      <path d="M70 9h.1M104 51h.1M128 7h.1M58 52h.1" stroke="#fff" stroke-width="2.4" stroke-linecap="round"/>
+      <path d="M101 5h.1M119 9h.1M136 4h.1" stroke="#fff" stroke-width="2.4" stroke-linecap="round"/>
       <path d="M50 12${BAT}M150 34${BAT}" fill="#1a0f2e"/>
       <path d="M172 0l-26 6M172 0l-19 19M172 0l-6 26M152 0q4 9 6 14q8 1 14 6M162 0q1 5 3 7q4 1 7 3" fill="none" stroke="#fff6"/>
     </svg>

@@ -1,4 +1,5 @@
 // The small card that names what has just opened. The lean guide has none: a mark on the tab says it.
+
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { haptic } from '../../../base/ui/feel';
 import { elementOf, html, type Markup } from '../../../base/ui/html';
@@ -8,6 +9,7 @@ import { followLink, menusAreShown } from '../../../base/ui/navigation';
 import { topLayer } from '../../../base/ui/overlays';
 import { screenIsFree } from '../../../base/ui/unasked/free-screen';
 import { takeTurn } from '../../../base/ui/unasked/prompts';
+import { commaList } from '../../../game/core/lists';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
 import type { UnlockKey } from '../../../game/meta/onboarding/unlocks';
@@ -56,7 +58,7 @@ function show(keys: UnlockKey[], lifetime: Lifetime): void {
   };
   const card =
     elementOf(html`<aside id="f2Reveal" class="panel" role="status" data-holds-screen data-may-overlap
-      aria-label=${t('ftue.reveal.aria', { names: names.join(', ') })} @click=${follow}>
+      aria-label=${t('ftue.reveal.aria', { names: commaList(names) })} @click=${follow}>
     ${keys.slice(0, MOST_PICTURES).map(pictureHTML)}
     <span class="col-y"><span class="kicker">${t('ftue.new')}</span>${label && html`<b class="title">${label}</b>`}</span>
   </aside>`);

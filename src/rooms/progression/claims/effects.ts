@@ -6,6 +6,7 @@ import { html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
 import { currencyIconHTML, trainerXpIconHTML } from '../../../base/ui/markup';
 import { between } from '../../../game/core/chance';
+import { commaList } from '../../../game/core/lists';
 import { TAU } from '../../../game/core/numbers';
 import { fmtInt, t } from '../../../game/core/texts';
 import { amountsOf, type RewardKind } from '../../../game/meta/progression/rewards';
@@ -74,7 +75,7 @@ export function amountText({ kind, amount }: Amount): string {
 }
 
 export function announceClaim(items: readonly string[]): void {
-  announce(t('claim.summary.claimed', { items: items.join(', ') }));
+  announce(t('claim.summary.claimed', { items: commaList(items) }));
 }
 
 /** Throws small pieces outward from the middle of `origin`, which must be positioned. */

@@ -1,8 +1,10 @@
 // The gift of the day. Opening it stores the outcome; the end of its show pays, however the show ends.
+
 import { trustedTime } from '../../../base/platform/clock';
 import { haptic } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
 import { render } from '../../../base/ui/navigation';
+import { commaList, sentenceGap } from '../../../game/core/lists';
 import { t } from '../../../game/core/texts';
 import {
   GIFT_MULTIPLIER,
@@ -53,11 +55,11 @@ function chestSummary({ chestTier: tier }: PendingChest, isPresent: boolean) {
   const back = t(isPresent ? 'daily.gift.backPresent' : 'daily.gift.backChest');
   return {
     title: t(isPresent ? 'daily.gift.revealPresent' : 'daily.gift.revealGift'),
-    sub: `${boost} ${back}`,
+    sub: boost + sentenceGap() + back,
     tier,
     plain: {
       title: t(isPresent ? 'daily.gift.titlePresent' : 'daily.gift.titleChest'),
-      sub: html`${back} <b style="color:${GIFT_COLOURS[tier]}">${boost}</b>`,
+      sub: html`${back}${sentenceGap()}<b style="color:${GIFT_COLOURS[tier]}">${boost}</b>`,
     },
   };
 }
@@ -69,7 +71,7 @@ function pumpkinSummary({ seeds, lucky }: PendingPumpkin) {
   });
   return {
     title: t(lucky ? 'daily.pk.lucky' : 'daily.pk.smashed'),
-    sub: t('daily.pk.seeds', { n: seeds.length, list: list.join(', ') }),
+    sub: t('daily.pk.seeds', { n: seeds.length, list: commaList(list) }),
     tier: bestTier(seeds.map(({ tier }) => tier)),
     plain: {
       title: t(lucky ? 'daily.pk.luckyBang' : 'daily.pk.smashedBang'),

@@ -24,9 +24,13 @@ export function missionCardHTML(mission: MissionProgress, kind: MissionKind): Ma
 }
 
 function progressHTML({ id, stat, progress, goal }: MissionProgress, kind: MissionKind): Markup {
-  const unit = kind === 'ach' ? ` ${tk(`missions.unit.${stat}`)}` : '';
+  const [have, all] = [fmtInt(progress), fmtInt(goal)];
+  const words =
+    kind === 'ach'
+      ? t('missions.screen.progress', { have, goal: all, unit: tk(`missions.unit.${stat}`) })
+      : `${have}/${all}`;
   return html`<span class="bar" role="progressbar" aria-label=${missionTitle(id)} aria-valuemax=${goal} aria-valuenow=${progress}>
-    <i style="--v:${progress / goal}"></i><b>${fmtInt(progress)}/${fmtInt(goal)}${unit}</b>
+    <i style="--v:${progress / goal}"></i><b>${words}</b>
   </span>`;
 }
 

@@ -9,6 +9,7 @@ import { type Content, html, keyed, type Markup, ref } from '../../../base/ui/ht
 import { icon } from '../../../base/ui/icons';
 import { go, render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
+import { sentenceGap } from '../../../game/core/lists';
 import { setFields } from '../../../game/core/records';
 import { t, tk } from '../../../game/core/texts';
 import {
@@ -61,7 +62,7 @@ function stageHTML(aura: AuraSkin): Markup {
     </div>
     <div class="shop-words">
       <h2>${nameOf(aura)}</h2>
-      <p class="sub">${tk(`shop.skin.desc.${aura.id}`)} ${lead && t('shop.aura.on', { name: displayName(lead) })}</p>
+      <p class="sub">${tk(`shop.skin.desc.${aura.id}`)}${sentenceGap()}${lead && t('shop.aura.on', { name: displayName(lead) })}</p>
     </div>
     ${state === 'onSale' && missingGemsHTML(aura.gems)}
     <div class="shop-buy">${actionHTML(aura, state)}</div>

@@ -108,7 +108,7 @@ function descriptionOf(sp: SpeciesId): string {
   const told = funFlags.on('superRedesign') && TOLD_SPECIES.find((known) => known === sp);
   if (told) return t(`shop.creature.desc.${told}`);
   const superMove = superInfoFor(sp);
-  return superMove ? `${superMove.name}: ${superMove.desc}` : '';
+  return superMove ? t('text.caption', { name: superMove.name, words: superMove.desc }) : '';
 }
 
 function unlock(sp: SpeciesId): void {

@@ -3,7 +3,7 @@ import { mvNow } from '../../../base/platform/clock';
 import { commit, S } from '../../../base/save';
 import { sfxPlay } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
-import { currencyIconHTML, RARITY_LABEL, rewardArtHTML, typeIconHTML } from '../../../base/ui/markup';
+import { currencyIconHTML, dotted, RARITY_LABEL, rewardArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { go, render } from '../../../base/ui/navigation';
 import { closeLayers, type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { MV } from '../../../game/core/registry';
@@ -29,7 +29,7 @@ export function confirmUnlock(sp: SpeciesId, level: number): void {
   };
   const content = (layer: Layer) => html`<div class="row-x">${rewardArtHTML(sp)}
       <div class="unlock-facts">
-        <span>${typeIconHTML(type, 18)} ${TYPES[type].name} · ${RARITY_LABEL[rarity]} · ${t('ui.creature.lv', { n: level })}</span>
+        <span>${typeIconHTML(type, 18)} ${dotted([TYPES[type].name, RARITY_LABEL[rarity], t('ui.creature.lv', { n: level })])}</span>
         ${gemPriceHTML(creatureGemPrice(sp), 26)}
       </div>
     </div>

@@ -5,7 +5,13 @@ import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
-import { botSkillForRp, botTrainer, buildBotRoster, pickBotBan } from '../../../game/meta/ranked/bots';
+import {
+  botSkillForRp,
+  botTrainer,
+  buildBotRoster,
+  GHOST_UID,
+  pickBotBan,
+} from '../../../game/meta/ranked/bots';
 import { gauntletIsWon } from '../../../game/meta/ranked/gauntlet';
 import { groundOf, pickMapAvoiding } from '../../../game/meta/ranked/maps';
 import { type PickRecord, rosterOf, strongestTeam } from '../../../game/meta/ranked/picks';
@@ -42,7 +48,7 @@ export async function playGhost(
   { name, rp }: Terms['rival'],
   ghosts: PickRecord[],
 ): Promise<void> {
-  const match = localMatch('ghost', { uid: 'ghost', name: `${name} (Ghost)`, rp }, venue);
+  const match = localMatch('ghost', { uid: GHOST_UID, name: `${name} (Ghost)`, rp }, venue);
   await introduceRival(match, { creature: ghosts[0], subtitle: t('ranked.reveal.ghost') });
   await fight(
     match,

@@ -1,4 +1,5 @@
 // One ranked match on this device, against a person, a bot or a ghost: its record, its rounds, and its one ending.
+
 import { Lifetime } from '../../../base/platform/lifetime';
 import { holdTabLock } from '../../../base/platform/tab-locks';
 import { onSaveEvent, S } from '../../../base/save';
@@ -10,6 +11,7 @@ import { attempt } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
 import { fallenIn, gauntletIsWon, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import type { RankedMap } from '../../../game/meta/ranked/maps';
+import { rivalDisplay } from '../../../game/meta/ranked/names';
 import { isSameFighter, type PickRecord } from '../../../game/meta/ranked/picks';
 import type { Ending, Settlement } from '../../../game/meta/ranked/settle';
 import { type MatchResultState, statsOf } from '../../../game/meta/result-state';
@@ -48,7 +50,8 @@ export class RankedMatch {
   private isStaked = false;
 
   constructor(readonly terms: Terms) {
-    this.rival = { ...terms.rival, picks: [] };
+    const { name, rp, uid } = terms.rival;
+    this.rival = { name: rivalDisplay(name, uid), rp, picks: [] };
     // The game's other tabs must not book it as left.
     holdTabLock('mv-ranked-match', this.life);
     this.life.add(onSaveEvent((event) => event === 'replaced' && this.hearOtherTab()));
@@ -151,7 +154,7 @@ export class RankedMatch {
     const { kind, rival, map, arena, searchAgain } = this.terms;
     this.book(ending);
     this.close();
-    if (kind === 'ghost') showGhostResult(ending === 'won', rival.name);
+    if (kind === 'ghost') showGhostResult(ending === 'won', this.rival.name);
     if (!this.settlement) return;
     if (kind === 'online')
       attempt('friends.recent', () => noteRecentPlayers([{ uid: rival.uid, name: rival.name }], 'ranked'));

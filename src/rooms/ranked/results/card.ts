@@ -5,7 +5,13 @@ import { creatureArtSrc } from '../../../base/ui/art/creature-pictures';
 import { isLowQuality, reducedMotion } from '../../../base/ui/feel';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { currencyIconHTML, seasonXpIconHTML, trainerXpIconHTML, typeIconHTML } from '../../../base/ui/markup';
+import {
+  currencyIconHTML,
+  dotted,
+  seasonXpIconHTML,
+  trainerXpIconHTML,
+  typeIconHTML,
+} from '../../../base/ui/markup';
 import { classes } from '../../../base/ui/page';
 import { rich } from '../../../base/ui/rich-text';
 import { clockTime } from '../../../game/core/durations';
@@ -13,7 +19,7 @@ import { funFlags } from '../../../game/core/flags';
 import { fmtInt, t } from '../../../game/core/texts';
 import { fallenIn, gauntletIsWon, leadOf, type RankedRound } from '../../../game/meta/ranked/gauntlet';
 import { rpRankOf } from '../../../game/meta/ranked/ladder';
-import { labelDisplay, mapDisplay } from '../../../game/meta/ranked/names';
+import { labelDisplay, mapDisplay, rivalDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { SPECIES, typeColour } from '../../../game/rules/creatures';
 import { shownReward } from '../../../game/rules/economy';
@@ -167,9 +173,10 @@ function matchHTML({ match, rounds, map }: RankedResult): Markup {
       ([value, label]) =>
         html`<div class="arStat"><b class="arStatV">${value}</b><span class="arStatL">${label}</span></div>`,
     );
+  const name = html`<b>${rivalDisplay(match.rivalName, match.rivalUid)}</b>`;
   return html`<section class="arCard" aria-label=${t('ranked.results.match')}>
     ${tiles.length >= TILES.fewest && html`<div class="arStats">${stats}</div>`}
-    <p>${rich('ranked.results.vs', { name: html`<b>${match.rivalName}</b>` })} · ${labelDisplay(rpRankOf(match.rivalRp).label)} · ${mapDisplay(map)}</p>
+    <p>${dotted([rich('ranked.results.vs', { name }), labelDisplay(rpRankOf(match.rivalRp).label), mapDisplay(map)])}</p>
     ${rounds.map(roundHTML)}
   </section>`;
 }

@@ -9,7 +9,7 @@ import { loadingHTML } from '../../../base/ui/feel/transition';
 import { fmtCurrency } from '../../../base/ui/format';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { emptyState, trophyIconHTML } from '../../../base/ui/markup';
+import { dotted, emptyState, trophyIconHTML } from '../../../base/ui/markup';
 import { friendAvatarHTML } from '../../../base/ui/markup/friend';
 import { render } from '../../../base/ui/navigation';
 import { openDialog } from '../../../base/ui/overlays';
@@ -141,7 +141,7 @@ function entryHTML(
   return html`<button type="button" data-player-uid=${uid} @click=${() => isMe || MV.social.openProfile(uid)}>
     <b class="rk-place" data-place=${place}>${place}</b>${friendAvatarHTML({ ...entry, creature: known })}
     <span class="rk-who"><b>${shownName(name) || t('ranked.lb.trainer')}</b>
-      <small>${[isMe && t('ranked.lb.you'), rank && labelDisplay(rank.label)].filter(Boolean).join(' · ')}</small></span>
+      <small>${dotted([isMe && t('ranked.lb.you'), rank && labelDisplay(rank.label)])}</small></span>
     ${rank && emblemHTML(rank)}
     <b class="rk-score">${rank ? t('ranked.lb.rp', { n: fmtInt(rp) }) : score}</b>
   </button>`;

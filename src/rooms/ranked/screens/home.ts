@@ -6,7 +6,13 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { S } from '../../../base/save';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { type IconName, icon } from '../../../base/ui/icons';
-import { rankIconHTML, screenHeader, seasonXpIconHTML, trophyIconHTML } from '../../../base/ui/markup';
+import {
+  dotted,
+  rankIconHTML,
+  screenHeader,
+  seasonXpIconHTML,
+  trophyIconHTML,
+} from '../../../base/ui/markup';
 import { render, type Screen } from '../../../base/ui/navigation';
 import { ask } from '../../../base/ui/overlays';
 import { classes } from '../../../base/ui/page';
@@ -107,7 +113,10 @@ function ladderHeroHTML(): Markup {
     next
       ? rich('ranked.hero.next', { n: next.minRp - rp, rank: labelDisplay(next.label) })
       : t('ranked.hero.top'),
-    html`${t('ranked.hero.season', { n: seasonAt(mvNow()).num })} · ${richCounted('ranked.hero.daysLeft', seasonDaysLeft(mvNow()))}`,
+    dotted([
+      t('ranked.hero.season', { n: seasonAt(mvNow()).num }),
+      richCounted('ranked.hero.daysLeft', seasonDaysLeft(mvNow())),
+    ]),
     dots.length > 0 &&
       html`${t('ranked.hero.form')} ${dots} ${streak > 1 && html`<b>${t('ranked.hero.streak', { n: streak })}</b>`}`,
   ]);
@@ -163,7 +172,7 @@ function paysHTML(): Content {
     ...rankedRoadResult(outcome === 'win', false, mvNow()),
   }));
   const row = (picture: Content, label: string, amount: string) =>
-    html`<div class="rk-step rk-pay">${picture}<b class="rk-who">${label}</b><small>${amount}</small></div>`;
+    html`<div class="rk-step rk-pay">${picture}<b class="rk-who" data-fit>${label}</b><small>${amount}</small></div>`;
   return [
     pays.map(({ label, tro }) => row(trophyIconHTML(22), label, signed(tro))),
     pays.map(({ label, seasonXp }) =>

@@ -8,7 +8,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML, typeIconHTML } from '../../../base/ui/markup';
 import { type Layer, type LayerOptions, openLayer } from '../../../base/ui/overlays';
 import { lerp, times } from '../../../game/core/numbers';
-import { fmtInt, t } from '../../../game/core/texts';
+import { fmtInt, fmtPercent, t } from '../../../game/core/texts';
 import { mapById, type RankedMap } from '../../../game/meta/ranked/maps';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { SPECIES } from '../../../game/rules/creatures';
@@ -49,7 +49,9 @@ export function twinklesHTML(): Content {
 /** Of the match that is under way. One against a ghost has no place in the save. */
 export const arenaAhead = (): RankedMap | undefined => mapById(S.rankedPending?.mapId);
 
-export const signed = (amount: number): string => `${amount < 0 ? '−' : '+'}${fmtInt(Math.abs(amount))}`;
+const signOf = (amount: number) => (amount < 0 ? '−' : '+');
+export const signed = (amount: number): string => signOf(amount) + fmtInt(Math.abs(amount));
+export const signedPercent = (amount: number): string => signOf(amount) + fmtPercent(Math.abs(amount));
 export const secondsUntil = (time: number): number => Math.max(0, Math.ceil((time - Date.now()) / 1000));
 export const faceHTML = (creature: Shown): Markup =>
   creatureArtHTML(creature, { alt: '', isThumbnail: true, className: 'rk-face' });

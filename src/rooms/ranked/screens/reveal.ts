@@ -11,7 +11,7 @@ import { mapDisplay } from '../../../game/meta/ranked/names';
 import type { PickRecord } from '../../../game/meta/ranked/picks';
 import { TYPES, typeColour } from '../../../game/rules/creatures';
 import { emblemHTML, TIER_LOOKS } from './emblem';
-import { faceHTML, openRankedPage, sceneHTML, signed } from './pieces';
+import { faceHTML, openRankedPage, sceneHTML, signedPercent } from './pieces';
 
 /** A person's creatures are not known yet, so their rank stands on the card. */
 export interface RivalCard {
@@ -54,7 +54,7 @@ function edgeHTML(map: RankedMap): Markup {
   if (!map.bonusType) return html`<p>${t('ranked.reveal.neutral')}</p>`;
   const chips = STATS.filter(([stat]) => map[stat] !== 1).map(
     ([stat, label]) =>
-      html`<span class="chip" style="--tc:var(${map[stat] > 1 ? '--yes-d' : '--danger-d'})">${t(label)} ${signed(Math.round(100 * (map[stat] - 1)))}%</span>`,
+      html`<span class="chip" style="--tc:var(${map[stat] > 1 ? '--yes-d' : '--danger-d'})">${t(label)} ${signedPercent(Math.round(100 * (map[stat] - 1)))}</span>`,
   );
   return html`<p class="rk-edge">${typeIconHTML(map.bonusType, 40)}${t('ranked.reveal.edge', { type: t(`ranked.reveal.type.${map.bonusType}`) })}</p>
     <p class="row-x">${chips}</p>`;

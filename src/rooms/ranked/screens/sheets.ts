@@ -7,7 +7,7 @@ import { commit, S } from '../../../base/save';
 import { loadingHTML } from '../../../base/ui/feel/transition';
 import { type Content, html, type Markup } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { currencyIconHTML, emptyState } from '../../../base/ui/markup';
+import { currencyIconHTML, dotted, emptyState } from '../../../base/ui/markup';
 import { render } from '../../../base/ui/navigation';
 import { type Layer, openDialog, toast } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
@@ -16,7 +16,13 @@ import { entriesOf } from '../../../game/core/records';
 import { fmtInt, locale, t } from '../../../game/core/texts';
 import { TIER_NAMES, tierFloor, UNRANKED_RP } from '../../../game/meta/ranked/ladder';
 import { mapById } from '../../../game/meta/ranked/maps';
-import { labelDisplay, mapDisplay, shownRival, tierDisplay } from '../../../game/meta/ranked/names';
+import {
+  labelDisplay,
+  mapDisplay,
+  rivalDisplay,
+  shownRival,
+  tierDisplay,
+} from '../../../game/meta/ranked/names';
 import { RP_BAND_THRESHOLD, RP_DELTA } from '../../../game/meta/ranked/points';
 import {
   type Prize,
@@ -134,11 +140,13 @@ function playedHTML({
     !rankedFoldOn() && labelDisplay(rankAfter),
   ];
   const [ending, other] = won ? (['win', 'loss'] as const) : (['loss', 'win'] as const);
-  const name = opponentName ? shownRival({ opponentUid, opponentName }) : t('ranked.history.opponent');
+  const name = opponentName
+    ? rivalDisplay(shownRival({ opponentUid, opponentName }), opponentUid)
+    : t('ranked.history.opponent');
   return html`<div class="row rk-played" style="--tc:var(${won ? '--yes-d' : '--danger-d'})">
     ${arena && html`<img loading="lazy" alt="" src=${assetUrl(`3d/maps3d/duel_${arena.id}.webp`)}>`}
     <b class="chip rk-ending" data-other=${t(`ranked.history.${other}`)}>${t(`ranked.history.${ending}`)}</b>
-    <span class="rk-who"><b>${t('ranked.history.vs', { name })}</b><small>${facts.filter(Boolean).join(' · ')}</small></span>
+    <span class="rk-who"><b>${t('ranked.history.vs', { name })}</b><small>${dotted(facts)}</small></span>
     ${!rankedFoldOn() && html`<b class="pill ${won ? 'rk-up' : 'rk-down'}">${t('ranked.history.rp', { n: signed(rpDelta) })}</b>`}
   </div>`;
 }

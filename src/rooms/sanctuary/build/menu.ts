@@ -10,6 +10,7 @@ import { currencyIconHTML, typeIconHTML } from '../../../base/ui/markup';
 import { go } from '../../../base/ui/navigation';
 import { type Layer, openPage } from '../../../base/ui/overlays';
 import { rich } from '../../../base/ui/rich-text';
+import { commaList } from '../../../game/core/lists';
 import { keysOf } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import {
@@ -157,7 +158,7 @@ function offerHTML({ type, hasRoom }: Offer, layer: Layer): Markup {
     <button type="button" class="bm-hit" data-build=${type} aria-label=${t('sanctuary.home.build-aria', { name })} ?disabled=${!isOpen} @click=${begin}>
       ${isOpen && html`<span class="bm-mark">${icon('plus', 18)}</span>`}</button>
     ${buildingHTML(type)}
-    <div class="bm-words"><b class="title" data-fit="9">${name}</b><small>${PURPOSES[type]()}</small><div class="bm-price">${price}</div></div>
+    <div class="bm-words"><b class="title wraps" data-fit="9">${name}</b><small>${PURPOSES[type]()}</small><div class="bm-price">${price}</div></div>
     ${!hasRoom && html`<span class="bm-full">${t('sanctuary.build.full')}</span>`}
     <button type="button" class="iconbtn bm-info" aria-label=${t('sanctuary.build.info')} @click=${() => openDetails(type, price, isOpen, begin)}>${icon('info', 20)}</button>
   </article>`;
@@ -175,7 +176,7 @@ function openDetails(type: BuildableType, price: Content, isOpen: boolean, begin
       {
         icon: icon('up', 18),
         label: t('sanctuary.info.production'),
-        value: html`${baseOutput(type, 1)} → ${baseOutput(type, highest)}`,
+        value: html`<span class="sxd-whole">${baseOutput(type, 1)} →</span> <span class="sxd-whole">${baseOutput(type, highest)}</span>`,
       },
       { icon: icon('friends', 18), label: t('sanctuary.fx.perk.slots'), value: `${first} → ${last}` },
       { icon: icon('star', 18), label: t('sanctuary.sheet.max-level'), value: highest },
@@ -232,6 +233,6 @@ function elsewhereHTML(map: SanctuaryMap, island: IslandId): Content {
     .map((id) => ({ id, left: BUILDABLE.filter((type) => canBuildTypeOn(map, id, type)).length }))
     .filter(({ left }) => left > 0);
   if (others.length === 0) return null;
-  const list = others.map(({ id, left }) => `${islandName(id)} ${left}`).join(', ');
+  const list = commaList(others.map(({ id, left }) => `${islandName(id)} ${left}`));
   return html`<span class="pill" title=${t('sanctuary.build.free-slots', { list })}>${others.map(({ id, left }) => html`${typeIconHTML(id, 22)}<b>${left}</b>`)}</span>`;
 }

@@ -6,7 +6,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { currencyIconHTML } from '../../../base/ui/markup';
 import { inUnits } from '../../../game/core/durations';
 import { funFlags } from '../../../game/core/flags';
-import { fmtDecimals, t } from '../../../game/core/texts';
+import { fmtDecimals, fmtPercent, t } from '../../../game/core/texts';
 import { facilitiesOf, GOODS, type Goods } from '../../../game/meta/sanctuary/records';
 import { staffFigures, storageFigures } from '../common/figures';
 import { amountChip } from '../common/looks';
@@ -22,7 +22,7 @@ export function storageHTML(): Markup {
       <b class="title">${t('sanctuary.home.storage')}</b>
       <span data-fit="7">${hoursText(hours)} / ${inUnits({ hour: cap })}</span>
     </div>
-    <span class="bar" style="--v:${share.toFixed(3)}"><i></i><b>${isFull ? t('sanctuary.home.full') : `${Math.round(share * 100)}%`}</b></span>
+    <span class="bar" style="--v:${share.toFixed(3)}"><i></i><b>${isFull ? t('sanctuary.home.full') : fmtPercent(Math.round(share * 100))}</b></span>
     <div class="sh-store-goods">${canCollect ? pendingHTML(pending) : idleHTML()}</div>
     <button type="button" class="btn ${canCollect ? 'yes want' : 'plain'}" data-collect ?disabled=${!canCollect}
       aria-label=${t('sanctuary.home.collect-aria')} @click=${collect}>${t('sanctuary.home.collect')}</button>

@@ -6,6 +6,7 @@ import { haptic, sfxPlay } from '../../../base/ui/feel';
 import { RARITY_LABEL } from '../../../base/ui/markup';
 import { toast } from '../../../base/ui/overlays';
 import { funFlags } from '../../../game/core/flags';
+import { commaList } from '../../../game/core/lists';
 import { t } from '../../../game/core/texts';
 import { claimableMilestones, claimMilestone, type RankMilestone } from '../../../game/meta/sanctuary/rank';
 import { GOODS } from '../../../game/meta/sanctuary/records';
@@ -59,7 +60,7 @@ export function summaryOf(claims: readonly Claim[]): string {
     const sum = claims.reduce((total, { milestone }) => total + (milestone.reward[good] ?? 0), 0);
     return sum > 0 ? [amounts[good](sum)] : [];
   });
-  return [...paid, ...claims.flatMap(eggText)].join(', ');
+  return commaList([...paid, ...claims.flatMap(eggText)]);
 }
 
 function eggText({ milestone, egg }: Claim): string[] {

@@ -11,7 +11,7 @@ import {
 } from '../../../base/social';
 import { type Content, html, type Markup, repeat } from '../../../base/ui/html';
 import { icon } from '../../../base/ui/icons';
-import { ticking } from '../../../base/ui/markup';
+import { dotted, ticking } from '../../../base/ui/markup';
 import { lastSeenText, timeSince } from '../../../base/ui/markup/friend';
 import { render } from '../../../base/ui/navigation';
 import { offered } from '../../../base/ui/slots';
@@ -145,7 +145,7 @@ export function playedHTML(): Content {
 }
 
 export function playedRowHTML(met: RecentPlayer): Markup {
-  const status = [td(`friends.mode.${met.mode}`, ''), timeSince(met.when)].filter(Boolean).join(' · ');
+  const status = dotted([td(`friends.mode.${met.mode}`, ''), timeSince(met.when)]);
   return rowHTML(strangerOf(met), { status, buttons: addButtonHTML(met.uid, knownProfile(met.uid)) });
 }
 

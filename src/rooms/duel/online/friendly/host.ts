@@ -20,7 +20,7 @@ import { refuseIfNo3d } from '../availability';
 import { roomChat } from '../chat';
 import { connectErrMsg } from '../connect-failures';
 import { type HostedRoom, hostRoom, joinedUids, leaveForMatch, playBots, showActivity } from '../open-room';
-import { autoName } from '../room-names';
+import { autoName, roomTitle } from '../room-names';
 import { runNetLoop } from '../run';
 import { noteRoomPlayers } from '../seating';
 import { beginActivity, makeRematchScope, onlineTerms } from '../state';
@@ -41,9 +41,10 @@ export function hostFriendlyRoom(
 ): void {
   if (refuseIfNo3d('quick')) return;
   const life = beginActivity();
+  const name = autoName(fighter);
   const view: WaitingView = {
     fighter,
-    name: autoName(fighter),
+    name: roomTitle({ name, sp: fighter.sp }),
     code: '',
     status: t('mm.status.connecting'),
     roster: { host: null, guests: [] },
@@ -52,7 +53,7 @@ export function hostFriendlyRoom(
   };
   party.forgetReturn?.();
   showActivity(life, () => go('waiting', view));
-  openRoom(life, view, rematch).catch((error) => {
+  openRoom(life, view, { name, rematch }).catch((error) => {
     const press = () => startAlone(life, view.fighter);
     show(view, {
       status: connectErrMsg(error),
@@ -61,10 +62,14 @@ export function hostFriendlyRoom(
   });
 }
 
-async function openRoom(life: Lifetime, view: WaitingView, rematch?: Rematch): Promise<void> {
+async function openRoom(
+  life: Lifetime,
+  view: WaitingView,
+  { name, rematch }: { name: string; rematch?: Rematch },
+): Promise<void> {
   let chat: ReturnType<typeof roomChat> = null;
   const hosted = await hostRoom(life, await roomBackend(), {
-    name: view.name,
+    name,
     fighter: view.fighter,
     isQuickMatch: false,
     onGuestJoin,

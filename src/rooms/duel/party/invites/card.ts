@@ -4,7 +4,7 @@ import './invites.css';
 import { serverNow } from '../../../../base/backend';
 import { type Content, html, keyed, type Markup } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
-import { initialBadgeHTML, trophyIconHTML } from '../../../../base/ui/markup';
+import { dotted, initialBadgeHTML, trophyIconHTML } from '../../../../base/ui/markup';
 import { friendAvatarHTML, timeSince } from '../../../../base/ui/markup/friend';
 import { closeButtonHTML, type Layer, openLayer, Z } from '../../../../base/ui/overlays';
 import { report } from '../../../../game/core/report';
@@ -157,8 +157,8 @@ function rowHTML(invite: Invite, closePanel: () => void): Markup {
   </div>`;
 }
 
-function detailHTML(invite: Invite): Markup {
-  return html`${t(`invite.mode.${invitedMode(invite) ?? 'party'}`)} · ${ageText(invite)}`;
+function detailHTML(invite: Invite): Content {
+  return dotted([t(`invite.mode.${invitedMode(invite) ?? 'party'}`), ageText(invite)]);
 }
 
 function ageText({ createdAt }: Invite): string {

@@ -52,7 +52,7 @@ export async function agreesToLeave(others: readonly Member[]): Promise<boolean>
     title: t('party.leave.ask'),
     text: party.lobby?.place === 'host' && t('party.leave.ends', { names }),
     confirm: t('party.bar.leave'),
-    cancel: t('invite.bell.not-now'),
+    cancel: t('account.warn.cancel'),
     isDangerous: true,
     level: Z.sheet,
   });

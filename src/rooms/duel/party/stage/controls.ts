@@ -4,6 +4,7 @@ import { serverNow } from '../../../../base/backend';
 import { type Content, html } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import type { Offers } from '../../../../base/ui/slots';
+import { inCapitals } from '../../../../game/core/capitals';
 import { funFlags } from '../../../../game/core/flags';
 import { t } from '../../../../game/core/texts';
 import { guestsOf, membersOf } from '../../../../game/meta/party/members';
@@ -86,7 +87,7 @@ function startButton(lobby: Lobby): PlayButton {
 function waitingWords(name: string): Pick<PlayButton, 'label' | 'sub'> {
   return {
     label: t('party.lstart.waiting-short'),
-    sub: t('party.lstart.waiting-for', { name: name.toUpperCase() }),
+    sub: t('party.lstart.waiting-for', { name: inCapitals(name) }),
   };
 }
 

@@ -2,6 +2,7 @@
 import './notices.css';
 import { Lifetime } from '../../../../base/platform/lifetime';
 import { haptic } from '../../../../base/ui/feel';
+import { fitLabels } from '../../../../base/ui/feel/fit-labels';
 import { type Content, elementOf, html } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
 import { byId } from '../../../../base/ui/page';
@@ -36,6 +37,7 @@ export function showNotice({ id, label, picture, words, action, staysMs }: Notic
   showing?.end();
   showing = life;
   document.body.append(card);
+  fitLabels(card);
   keepBelowBar(card, life);
   life.add(() => card.remove());
   life.after(staysMs, close);

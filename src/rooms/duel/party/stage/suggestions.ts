@@ -85,7 +85,7 @@ export function showSuggestionCard({ fromName, sp }: Suggestion): () => void {
     id: 'sugCard',
     label: t('party.suggest.cardlabel', { name, creature }),
     picture: creatureArtHTML(form, { alt: '' }),
-    words: html`<small>${icon('bulb', 16)} ${name}</small><b>${creature}</b>`,
+    words: html`<small>${icon('bulb', 16)} ${name}</small><b class="wraps" data-fit="11">${creature}</b>`,
     action: canSwitch
       ? { label: html`${icon('refresh', 18)}${t('party.suggest.switch')}`, press: () => acceptSuggestion(sp) }
       : { label: refusal },

@@ -4,7 +4,7 @@ import { type CreatureRecord, creatureByUid, displayName, S, save } from '../../
 import { haptic } from '../../../../base/ui/feel';
 import { type Content, html, replaceContent } from '../../../../base/ui/html';
 import { icon } from '../../../../base/ui/icons';
-import { typeIconHTML } from '../../../../base/ui/markup';
+import { dotted, typeIconHTML } from '../../../../base/ui/markup';
 import { rich } from '../../../../base/ui/rich-text';
 import { own } from '../../../../game/core/own';
 import { t, td } from '../../../../game/core/texts';
@@ -66,7 +66,7 @@ function rivalHTML(
 ): Content {
   const species = own(SPECIES, rival.sp);
   const type = isElementId(rival.type) ? rival.type : species?.type;
-  const facts = [species?.name, td(`results.seq.kind.${kind}`, '')].filter(Boolean).join(' · ');
+  const facts = dotted([species?.name, td(`results.seq.kind.${kind}`, '')]);
   return html`<div class="rsqWho">${faceHTML(rival.sp, rival.stage, 50)}<div>
     <b class="title" data-may-cut>${rival.name || species?.name || t('results.seq.a-rival')}</b>
     <small>${typeIconHTML(type ?? '', 14)} ${facts}</small>

@@ -29,5 +29,5 @@ export function stopInfo(stop: TrophyRoadStop | null, size = 44): StopDisplay {
 }
 
 export function goalHTML({ icon, label, accent }: StopDisplay): Markup {
-  return html`<span class="rsqGoal" style="--accent:${accent}">${icon}<small>${label}</small></span>`;
+  return html`<span class="rsqGoal" style="--accent:${accent}">${icon}<small data-fit="8">${label}</small></span>`;
 }

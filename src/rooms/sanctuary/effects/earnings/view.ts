@@ -7,7 +7,7 @@ import { icon } from '../../../../base/ui/icons';
 import { CURRENCY_LABEL, creatureArtHTML, currencyIconHTML } from '../../../../base/ui/markup';
 import { rich } from '../../../../base/ui/rich-text';
 import { own } from '../../../../game/core/own';
-import { t } from '../../../../game/core/texts';
+import { fmtDecimals, t } from '../../../../game/core/texts';
 import { facilityName } from '../../../../game/meta/sanctuary/footprints';
 import { anyGoods, GOODS, type Goods } from '../../../../game/meta/sanctuary/records';
 import { buildingHTML, jobIconHTML } from '../../common/looks';
@@ -130,7 +130,7 @@ function gainHTML({ type, worker, goods }: Earner): Content {
       (good) => html`<b class="is-${good}">${currencyIconHTML(good, 16)}+${fmtCurrency(goods[good])}</b>`,
     );
   const { gained = {}, xp = 0, leveled = false } = worker?.row ?? {};
-  const n = (points = 0) => points.toFixed(2);
+  const n = (points = 0) => fmtDecimals(points, 2);
   switch (type) {
     case 'training':
       return [

@@ -14,7 +14,7 @@ export function wholeCodeFormHTML(): Markup {
   };
   return html`<div class="list code-box">
     <form class="code-form" @submit=${find}>
-      <input class="text-field whole-code" name="name" maxlength=${LONGEST_CODE} placeholder="NAME#1234" aria-label=${t('friends.add.code-aria')}
+      <input class="text-field whole-code" name="name" maxlength=${LONGEST_CODE} placeholder=${t('friends.find.example')} aria-label=${t('friends.add.code-aria')}
         autocapitalize="characters" autocomplete="off" autocorrect="off" spellcheck="false">
       <button class="btn small">${t('friends.add.find')}</button>
     </form>
