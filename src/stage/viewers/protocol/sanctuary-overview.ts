@@ -63,7 +63,7 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
       earth: { x: 220, y: -130, size: 1.88 },
       ice: { x: 230, y: -1350, size: 1.15 },
       fire: { x: -230, y: 2010, size: 1.12 },
-      storm: { x: 540, y: -610, size: 1.16 },
+      storm: { x: 540, y: -540, size: 1.16 },
       shadow: { x: 850, y: -340, size: 1.16 },
       water: { x: -760, y: 760, size: 1.16 },
       nature: { x: -810, y: 1340, size: 1.14 },
@@ -72,46 +72,41 @@ const FORMS: readonly { tall: number; stands: Record<IslandId, IslandStand> }[] 
   {
     tall: 2.16,
     stands: {
-      earth: { x: 180, y: -70, size: 2.3 },
-      ice: { x: 240, y: -1970, size: 1.28 },
-      fire: { x: -260, y: 2350, size: 1.28 },
-      storm: { x: 550, y: -1590, size: 1.32 },
-      shadow: { x: 810, y: -1140, size: 1.3 },
-      water: { x: -730, y: 1340, size: 1.36 },
-      nature: { x: -680, y: 2130, size: 1.32 },
+      earth: { x: 180, y: -20, size: 2.3 },
+      ice: { x: 240, y: -2090, size: 1.3 },
+      fire: { x: -260, y: 2450, size: 1.3 },
+      storm: { x: 550, y: -1450, size: 1.36 },
+      shadow: { x: 810, y: -1070, size: 1.34 },
+      water: { x: -730, y: 1540, size: 1.4 },
+      nature: { x: -680, y: 2310, size: 1.36 },
     },
   },
 ];
 
 /** Where the badge of a broken bridge hangs, as a share of the way from home: in the middle of the gap. */
-const BADGE = { near: 0.68, far: 0.61 };
-
-/** So much higher than its bridge hangs the badge, in map pixels. From far, one behind home keeps clear of the cliff there. */
-const BADGE_UP = { near: 100, far: 40, farBehind: -70 };
+const BADGE = { near: 0.68, far: 0.55 };
+/** So much higher than its bridge hangs the badge, in map pixels. From far it lies on the ropes. */
+const BADGE_UP = { near: 100, far: 30 };
 
 /** How deep the middle of a bridge hangs below its ends there, as a share of its length. */
 export const SAG_IN_OVERVIEW = 0.05;
-/** A broken one that leads up the screen at a slant rises instead, or what still stands would aim below its other end. */
-const SLANT_RISE = 0.3;
+/**
+ * From so high up one sees no sag where a bridge leads up or down the screen: it would look like a ladder. There it bends
+ * aside, by a share of how steep it is.
+ */
+const BEND = { share: 0.22, slant: 0.9 };
 
-/** `way` leads from home to the other island. */
-export function isBehindHome(way: Point): boolean {
-  return -way.y > Math.abs(way.x) / 2;
-}
-
-/** For a broken bridge from home; `way` leads from its one end to the other. */
-export function brokenSagInOverview({ x, y }: Point): number {
-  const length = Math.hypot(x, y);
-  return SAG_IN_OVERVIEW * length - (SLANT_RISE * Math.abs(x) * Math.max(0, -y)) / length;
+/** How far to the right the middle of a bridge from home bends. `way` leads from its one end to the other, on the map. */
+export function bendInOverview({ x, y }: Point): number {
+  return -Math.sign(x * y) * BEND.share * Math.max(0, Math.abs(y) - BEND.slant * Math.abs(x));
 }
 
 export function bridgeBadgeShare(overview: number): number {
   return lerp(BADGE.near, BADGE.far, overview);
 }
 
-/** `way` leads from home to the other island, on the map. */
-export function bridgeBadgeUp(way: Point, overview: number): number {
-  return lerp(BADGE_UP.near, isBehindHome(way) ? BADGE_UP.farBehind : BADGE_UP.far, overview);
+export function bridgeBadgeUp(overview: number): number {
+  return lerp(BADGE_UP.near, BADGE_UP.far, overview);
 }
 
 /** From 0 on the map to 1 where the whole world is in view. */

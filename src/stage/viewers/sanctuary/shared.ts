@@ -1,6 +1,6 @@
 // What every builder of the sanctuary's 3D world agrees on: its axes, its clock and its light.
 // A world unit is a map pixel: x is the map's x, z the map's y times DEPTH_SCALE, and island tops lie at y = 0.
-import { Color, Vector3 } from 'three';
+import { Color, Vector3, Vector4 } from 'three';
 import { ISLAND_IDS } from '../../../game/meta/sanctuary/islands';
 
 /** The fixed camera looks down by this angle, so a step up or down the map must be stretched to stay as long. */
@@ -23,6 +23,8 @@ export interface ViewUniforms {
   uOverview: { value: number };
   /** For each island how far it has moved along the world's x and z in the overview, and how much it has grown. */
   uStands: { value: Vector3[] };
+  /** Where each island's landmark shades the ground: the middle and the reach, as if the island had not moved. */
+  uFeet: { value: Vector4[] };
 }
 
 export function newViewUniforms(): ViewUniforms {
@@ -34,6 +36,7 @@ export function newViewUniforms(): ViewUniforms {
     uTaller: { value: 1 },
     uOverview: { value: 0 },
     uStands: { value: ISLAND_IDS.map(() => new Vector3()) },
+    uFeet: { value: ISLAND_IDS.map(() => new Vector4()) },
   };
 }
 

@@ -67,7 +67,7 @@ export class TerrainSync {
   /** After the islands have moved. */
   showOverview(): void {
     const bridges = this.surroundings.get('bridges');
-    if (bridges instanceof Bridges) bridges.hang(this.stage.stretch > 1);
+    if (bridges instanceof Bridges) bridges.hang();
   }
 
   private isNews(name: string, from: unknown): boolean {

@@ -16,7 +16,6 @@ import type { Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import type { Pen } from '../../../../stage/fx2d/canvas';
 import { fillPlate, hudFont, strokeArc, strokeWith } from '../../../../stage/fx2d/strokes';
-import { isBehindHome } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { canAfford } from '../../common/figures';
 import { labelFont, textWidth } from '../../common/text-width';
 import { type Camera, focusIsland, isOverview, overviewBlend, screenUnit } from '../camera';
@@ -47,7 +46,7 @@ const HANGS = {
   landmark: 820,
   cliff: 230,
   aside: { priced: 78, owned: 60 },
-  inset: 8,
+  inset: 6,
 };
 /**
  * Home's hangs where no bridge leaves: below the middle of its cliff, or at its left end in the 3D view of a tall screen.
@@ -139,6 +138,10 @@ function spotOffBridge(map: Camera, id: IslandId, unit: number, isPriced: boolea
 }
 
 /** `way` leads from home to the other island. */
+function isBehindHome({ x, y }: Point): boolean {
+  return -y > Math.abs(x) / 2;
+}
+
 function isBeforeHome({ x, y }: Point): boolean {
   return y >= Math.abs(x) / 2;
 }

@@ -11,10 +11,11 @@ import { distance, type Point } from '../../../../game/meta/sanctuary/shapes';
 import type { SanctuaryMap } from '../../../../game/meta/save/parts/sanctuary';
 import { splitStretch } from '../../../../stage/viewers/protocol/sanctuary-height';
 import {
+  bendInOverview,
   bridgeBadgeShare,
   bridgeBadgeUp,
-  brokenSagInOverview,
   overviewShare,
+  SAG_IN_OVERVIEW,
 } from '../../../../stage/viewers/protocol/sanctuary-overview';
 import { type Camera, screenUnit } from '../camera';
 import { toScreen } from '../state';
@@ -38,17 +39,13 @@ function signOf(camera: Camera, id: ElementIsland): Point {
   const [from, to] = bridgeEnds(camera, id);
   const length = distance(from, to);
   const way = { x: to.x - from.x, y: to.y - from.y };
-  const deepest = Math.min(SAG.most, SAG.share * length) + overview * brokenSagInOverview(way);
-  const sag = Math.sin(at * Math.PI) * deepest;
+  const hangs = Math.sin(at * Math.PI) ** 1.5;
+  const sag = hangs * (Math.min(SAG.most, SAG.share * length) + overview * SAG_IN_OVERVIEW * length);
+  const bend = hangs * overview * bendInOverview(way);
   const { lift, taller } = splitStretch(camera.stretch);
   const upright = taller * Math.sqrt(1 - (FORESHORTENED_GROUND * lift) ** 2);
   const { x, y } = toScreen(camera, { x: lerp(from.x, to.x, at), y: lerp(from.y, to.y, at) });
-  return { x, y: y - (bridgeBadgeUp(wayOnMap(id), overview) - sag) * upright * scale };
-}
-
-function wayOnMap(id: ElementIsland): Point {
-  const [home, other] = [islandCenter('earth'), islandCenter(id)];
-  return { x: other.x - home.x, y: other.y - home.y };
+  return { x: x + bend * scale, y: y - (bridgeBadgeUp(overview) - sag) * upright * scale };
 }
 
 /** On the two coasts, where the overview shows them. */

@@ -130,7 +130,7 @@ test('seen from far, each island that can be bought has a landmark on its own gr
   });
   expect(places).toEqual(['fire', 'water', 'nature', 'storm', 'shadow', 'ice']);
   const triangles = figures.reduce((sum, { geometry }) => sum + triangleCount(geometry), 0);
-  expect(triangles).toBeLessThan(3500);
+  expect(triangles).toBeLessThan(4200);
   landmarks.show(0, 1);
   expect(landmarks.root.visible).toBe(false);
 });

@@ -1,6 +1,7 @@
 // One floating island: its flat top and the cliff that hangs from it, two draws in all.
 import { type BufferGeometry, Group, Mesh } from 'three';
 import { hashText } from '../../../../game/core/rng';
+import { ISLAND_IDS } from '../../../../game/meta/sanctuary/islands';
 import { flatPoly } from '../../../kit3d/geometry';
 import { releaseSceneTree } from '../../../kit3d/page/dispose';
 import type { SceneIsland } from '../../protocol/sanctuary';
@@ -37,7 +38,7 @@ export function buildIsland(
   const ring = islandRing(island, RING_STEP[detail]);
 
   const splat = paintGroundSplat(ringOnMap(ring), layers);
-  const ground = groundMaterial(look, splat, uniforms, uLock);
+  const ground = groundMaterial(look, splat, uniforms, uLock, uniforms.uFeet.value[ISLAND_IDS.indexOf(id)]);
   const top = new Mesh(topGeometry(ring), ground);
   top.receiveShadow = true;
   const cliff = new Mesh(rock, cliffMaterial(look, uniforms, uLock));

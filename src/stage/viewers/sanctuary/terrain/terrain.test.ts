@@ -18,10 +18,9 @@ import { sanctuaryScene } from '../../host/sanctuary-scene';
 import type { SceneIsland } from '../../protocol/sanctuary';
 import { bridgeBadgeShare, islandStand } from '../../protocol/sanctuary-overview';
 import { DEPTH_SCALE, newViewUniforms } from '../shared';
-import { boldTimbers } from './bridges/bold';
+import { boldBridge, boldTimbers, missingPlanks } from './bridges/bold';
 import { DeckLine } from './bridges/deck-line';
-import { courseInOverview } from './bridges/overview-hang';
-import { bridgeTimbers } from './bridges/timbers';
+import { bridgeTimbers, type Timber } from './bridges/timbers';
 import { paintGroundSplat } from './ground/splat';
 import { buildIsland } from './island';
 import { islandRing, outwardNormals, ringOnMap, ringOutline } from './ring';
@@ -141,16 +140,18 @@ test('wherever the overview shows the islands, bridges lead from coast to coast 
       expect(isOn(bridge.a, start) && isOn(bridge.b, end)).toBe(true);
       expect(between.some((at) => isOn(bridge.a, at) || isOn(bridge.b, at))).toBe(false);
 
+      const built = (open: boolean) => boldBridge(new DeckLine({ ...bridge, open }, rings, index), stands, 1);
       const others = ISLAND_IDS.filter((id) => id !== bridge.a && id !== bridge.b);
-      const planks = boldTimbers(new DeckLine(bridge, rings, index), stands, 1, form > 3);
+      const planks = boldTimbers(built(bridge.open));
       expect(others.filter((id) => planks.some(({ at }) => isOn(id, at)))).toEqual([]);
 
-      const nearest = (open: boolean) => {
-        const line = new DeckLine({ ...bridge, open }, rings, index);
-        const gap = courseInOverview(line, [start, end], stands, 1).point(bridgeBadgeShare(1));
-        return Math.min(...boldTimbers(line, stands, 1, form > 3).map(({ at }) => at.distanceTo(gap)));
-      };
-      expect(nearest(false)).toBeGreaterThan(2 * nearest(true));
+      const gap = built(false).course.point(bridgeBadgeShare(1));
+      const nearest = (timbers: readonly Timber[]) =>
+        Math.min(...timbers.map(({ at }) => at.distanceTo(gap)));
+      const deck = nearest(boldTimbers(built(true)));
+      expect(nearest(boldTimbers(built(false)))).toBeGreaterThan(2 * deck);
+      expect(nearest(missingPlanks(built(false)))).toBeCloseTo(deck, 0);
+      expect(missingPlanks(built(true))).toEqual([]);
     });
   }
 });

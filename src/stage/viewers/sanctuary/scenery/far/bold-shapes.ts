@@ -1,5 +1,5 @@
 // What the landmarks have in common: few large shapes in two tones, which are still clear when they are thumbnail-sized.
-import { type Color, type Matrix4, Vector3 } from 'three';
+import { type Color, IcosahedronGeometry, type Matrix4, Vector3 } from 'three';
 import { fbm3 } from '../../../../../game/core/noise';
 import { clamp01, smoothstep, TAU } from '../../../../../game/core/numbers';
 import type { Colourer, Corner, MeshBuilder, SurfacePoint } from '../../../../kit3d/props/mesh/mesh-builder';
@@ -50,6 +50,12 @@ export function paint(colour: Color, { shade, middle, light }: PaintedTones, lit
 
 export function addBall(builder: MeshBuilder, ball: Ball, tones: Tones): void {
   builder.add(smoothSphere(1), ballPlace(ball), shaded(tones));
+}
+
+/** Rubble at a figure's foot, which hides where it meets the ground. */
+export function addStone(builder: MeshBuilder, { at, size }: Ball, tones: Tones): void {
+  const place = placed(at, [at[0], TAU * at[2], 0], [size, 0.8 * size, size]);
+  builder.add(new IcosahedronGeometry(1, 0), place, shaded(tones), { flat: true });
 }
 
 /** Where a ball, or what covers it, belongs. */

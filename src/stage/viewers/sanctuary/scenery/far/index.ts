@@ -1,6 +1,6 @@
 // What each island is known by while the whole world is in view: one large figure in its own colours.
 // Close by, it has sunk into the ground, and what really grows and stands there takes its place.
-import { type BufferGeometry, Color, Group, InstancedMesh, Matrix4, Vector3 } from 'three';
+import { type BufferGeometry, Color, Group, InstancedMesh, Matrix4, Vector3, type Vector4 } from 'three';
 import { clamp01, lerp } from '../../../../../game/core/numbers';
 import { type ElementIsland, ISLAND_IDS, islandCenter } from '../../../../../game/meta/sanctuary/islands';
 import { procPropMaterial } from '../../../../kit3d/props/prop-material';
@@ -33,6 +33,8 @@ const CLEAR = { aside: 400, back: 150 };
 const LITTLE_DETAIL = 0.5;
 /** Where nobody lives: half as much as the ground there. What glows so strongly keeps its colours. */
 const DULL = { grey: 0.08, pale: 0.11, haze: new Color(0.54, 0.73, 1), glowing: 0.15 };
+/** How far the shade round a figure's foot reaches, in shares of its size. */
+const SHADE_REACH = 1.1;
 /** Without any height there would be no normals. */
 const SUNK = 0.01;
 
@@ -45,13 +47,27 @@ export function prepareLandmarks(islands: readonly SceneIsland[]): Promise<void>
   });
 }
 
+interface Figure {
+  mesh: InstancedMesh;
+  size: number;
+  foot: Vector3;
+  /** How its island stands. */
+  stand: Vector3;
+  /** On the ground round its foot. */
+  shade: Vector4;
+}
+
 export class IslandLandmarks {
   readonly root = new Group();
-  private readonly figures: { mesh: InstancedMesh; foot: Vector3; stand: Vector3 }[] = [];
+  private readonly figures: Figure[] = [];
   /** Its middle, and how it stands. */
   private readonly home: { middle: Vector3; stand: Vector3 };
 
-  constructor(islands: readonly SceneIsland[], { uTime, uGlowK, uStands }: ViewUniforms, sway: boolean) {
+  constructor(
+    islands: readonly SceneIsland[],
+    { uTime, uGlowK, uStands, uFeet }: ViewUniforms,
+    sway: boolean,
+  ) {
     const material = procPropMaterial({ uTime, sway, glow: uGlowK, drawn: true });
     const home = islandCenter('earth');
     this.home = {
@@ -66,7 +82,8 @@ export class IslandLandmarks {
       const mesh = new InstancedMesh(shapeOf(id, owned), material, 1);
       mesh.setMatrixAt(0, new Matrix4().makeScale(size, size, size));
       const foot = new Vector3(lerp(home.x, x, AWAY), 0, (lerp(home.y, y, AWAY) - back) * DEPTH_SCALE);
-      this.figures.push({ mesh, foot, stand: uStands.value[ISLAND_IDS.indexOf(id)] });
+      const place = ISLAND_IDS.indexOf(id);
+      this.figures.push({ mesh, size, foot, stand: uStands.value[place], shade: uFeet.value[place] });
       mesh.castShadow = true;
       this.root.add(mesh);
     }
@@ -77,16 +94,19 @@ export class IslandLandmarks {
    * flatter they are smaller, or they would hide home behind them.
    */
   show(risen: number, stretch: number): void {
-    const size = Math.min(1, stretch);
+    const shown = Math.min(1, stretch);
     this.root.visible = risen > 0;
     const home = stoodAt(this.home.stand, this.home.middle);
-    for (const { mesh, foot, stand } of this.figures) {
+    for (const { mesh, size, foot, stand, shade } of this.figures) {
       const grown = 1 + stand.z;
       mesh.position.copy(stoodAt(stand, foot));
       const step = grown * risen * stepAside(mesh.position.clone().sub(home));
       mesh.position.x += CLEAR.aside * step;
       mesh.position.z -= CLEAR.back * Math.abs(step);
-      mesh.scale.set(size, size * Math.max(SUNK, risen), size / stretch).multiplyScalar(grown);
+      mesh.scale.set(shown, shown * Math.max(SUNK, risen), shown / stretch).multiplyScalar(grown);
+      const { x, z } = mesh.position;
+      const reach = SHADE_REACH * size * shown;
+      shade.set((x - stand.x) / grown, (z - stand.y) / grown, reach, reach / stretch);
     }
   }
 

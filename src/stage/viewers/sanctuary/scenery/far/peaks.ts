@@ -1,6 +1,7 @@
 // The landmarks that reach for the sky: a volcano, a glacier, and a spire in its own storm.
-import { type Color, CylinderGeometry } from 'three';
+import { type BufferGeometry, type Color, CylinderGeometry } from 'three';
 import { clamp01 } from '../../../../../game/core/numbers';
+import { deform } from '../../../../kit3d/geometry';
 import type { Colourer, MeshBuilder } from '../../../../kit3d/props/mesh/mesh-builder';
 import { lathe, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { placed, point, type Triple, UPRIGHT, unit } from '../../../../kit3d/props/mesh/space';
@@ -9,6 +10,7 @@ import { crystalShard } from '../pieces/crystals';
 import {
   addBall,
   addBand,
+  addStone,
   type Ball,
   ballPlace,
   paint,
@@ -69,10 +71,24 @@ const SHARDS: readonly { at: Triple; lean: readonly [number, number]; length: nu
 ];
 /** Noon is warm here: snow has to be bluer than it should look. */
 const SNOW = { shade: tone(0x6ea4ec), light: tone(0xd0e8ff) };
+/** Half the height of the ball that a drift is the top of. */
+const DRIFT_SUNK = 0.5;
+const DRIFTS: readonly { at: Triple; size: Triple }[] = [
+  { at: [0, 0, 0.1], size: [1.2, 0.48, 0.9] },
+  { at: [-0.62, 0, 0.42], size: [0.62, 0.34, 0.5] },
+  { at: [0.6, 0, 0.44], size: [0.78, 0.36, 0.52] },
+];
+
+/** So flat where it meets the ground that one sees no edge. */
+function drift(): BufferGeometry {
+  return deform(smoothSphere(1), (vertex) => {
+    vertex.y = Math.max(vertex.y, DRIFT_SUNK - 0.1) - DRIFT_SUNK;
+  });
+}
 
 export function glacierPeak(context: PieceContext): void {
-  const mound = placed([0, 0, 0.1], UPRIGHT, [1.15, 0.26, 0.95]);
-  context.builder.add(smoothSphere(1), mound, shaded(SNOW, 0.2));
+  for (const { at, size } of DRIFTS)
+    context.builder.add(drift(), placed(at, UPRIGHT, size), shaded(SNOW, 0.2));
   for (const { at, lean, length, radius } of SHARDS)
     crystalShard(context, point(...at), unit(lean[0], 1, lean[1]), {
       length,
@@ -88,6 +104,13 @@ const PILLARS = [
   { at: [0.5, 0, 0], height: 0.85, radius: 0.34 },
 ] as const;
 const SLATE = { shade: tone(0x3c4668), light: tone(0x98a8cc) };
+const RUBBLE: readonly Ball[] = [
+  { at: [-0.84, 0.02, 0.3], size: 0.19 },
+  { at: [-0.5, 0, 0.46], size: 0.13 },
+  { at: [0.22, 0, 0.42], size: 0.14 },
+  { at: [0.54, 0.02, 0.42], size: 0.2 },
+  { at: [0.92, 0, 0.16], size: 0.14 },
+];
 /** Its belly is dark, and warm where the lightning leaves it. */
 const STORM = { shade: tone(0x161c50), middle: tone(0x4660b4), light: tone(0x9cb8f4) };
 const BELLY = { from: 1.3, to: 2.15, depth: 0.55 };
@@ -123,6 +146,7 @@ export function stormSpire({ builder }: PieceContext): void {
     const place = placed([at[0], height / 2, at[2]], [0, height, 0]);
     builder.add(pillar, place, shaded(SLATE), { flat: true });
   }
+  for (const stone of RUBBLE) addStone(builder, stone, SLATE);
   for (const ball of CLOUD) builder.add(smoothSphere(CLOUD_DETAIL), ballPlace(ball), stormPaint);
   addBolt(builder, LIGHTNING.edge, LIGHTNING.edge, BOLT_EDGE.wider, BOLT_DEPTH - BOLT_EDGE.behind);
   addBolt(builder, LIGHTNING.left, LIGHTNING.right, 0, BOLT_DEPTH);

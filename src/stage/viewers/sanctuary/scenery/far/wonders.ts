@@ -6,7 +6,17 @@ import { curveTube, smoothSphere } from '../../../../kit3d/props/mesh/shapes';
 import { catmullCurve, placed, point, UP, UPRIGHT } from '../../../../kit3d/props/mesh/space';
 import { blend, type PieceContext, plain, tone } from '../pieces/context';
 import { gem, leafCoat, onCircle, singleLeafPaint, trunk } from '../pieces/growth';
-import { addBall, addBand, ballPlace, paint, paintedLight, type Rung, shaded } from './bold-shapes';
+import {
+  addBall,
+  addBand,
+  addStone,
+  type Ball,
+  ballPlace,
+  paint,
+  paintedLight,
+  type Rung,
+  shaded,
+} from './bold-shapes';
 
 const LYING = -TAU / 4;
 const POOL = { radius: 1.12, depth: 0.74, shore: tone(0xb8fff0), deep: tone(0x12b4dc) };
@@ -99,6 +109,12 @@ const CROWN_BALLS = [
   { at: [-0.3, 1.42, 0.5], size: 0.5 },
   { at: [0.38, 1.44, 0.48], size: 0.46 },
 ] as const;
+const UNDERGROWTH = { shade: tone(0x0c4c38), light: tone(0x78b854) };
+const BUSHES: readonly Ball[] = [
+  { at: [-0.48, 0.04, 0.2], size: 0.27 },
+  { at: [-0.2, 0, 0.42], size: 0.17 },
+  { at: [0.46, 0.04, 0.24], size: 0.22 },
+];
 const BLOSSOMS = { count: 12, size: 0.13, colour: tone(0xff7cc0) };
 
 export function oldestTree(context: PieceContext): void {
@@ -109,9 +125,11 @@ export function oldestTree(context: PieceContext): void {
       [0.05, 0.5, 0.04],
       [0, 1.3, 0],
     ],
-    radius: [0.3, 0.2],
-    sides: 6,
+    radius: [0.28, 0.2],
+    flare: 1.1,
+    sides: 8,
   });
+  for (const bush of BUSHES) addBall(builder, bush, UNDERGROWTH);
   const leaves = singleLeafPaint(shaded(CROWN));
   for (const ball of CROWN_BALLS) {
     addBall(builder, ball, CROWN);
@@ -133,6 +151,13 @@ const CLAW = [
   [0.26, 2.1],
 ] as const;
 const CLAWS = { count: 4, turn: TAU / 8, thick: 0.2, segments: 6, sides: 5 };
+/** The ground that each claw has broken. */
+const CLODS = {
+  tones: { shade: tone(0x3c2c64), light: tone(0x8c74bc) },
+  turns: [-0.24, 0.22],
+  out: 0.84,
+  size: 0.19,
+};
 const HORN = { root: tone(0x1e1238), tip: tone(0x9c74e8) };
 const ORB = {
   height: 1.02,
@@ -148,6 +173,8 @@ export function gateOfClaws({ builder }: PieceContext): void {
   const { count, turn, thick, segments, sides } = CLAWS;
   times(count, (index) => {
     const angle = turn + (index / count) * TAU;
+    for (const aside of CLODS.turns)
+      addStone(builder, { at: onCircle(angle + aside, CLODS.out), size: CLODS.size }, CLODS.tones);
     const bend = catmullCurve(CLAW.map(([out, height]) => onCircle(angle, out, height)));
     const { geo } = curveTube(bend, segments, sides, (along) => thick * (1.05 - along));
     builder.add(geo, undefined, ({ disp }, colour) => {

@@ -13,14 +13,19 @@ const PLANK = { every: 78, size: [150, 18, 60], fewest: 3 } as const;
 /** Dark, and a little wider than the planks: it shows between them and round them. */
 const BED = { down: 14, size: [178, 12, 84] } as const;
 const RAIL = { bay: 3, aside: 82, post: [22, 92, 22], rope: 15, up: 84, hangs: 22 } as const;
-const LANDING = { size: [212, 30, 120], inland: 36 } as const;
-const GATE = { aside: 94, post: [38, 150, 38], cap: [56, 26, 56] } as const;
+/** Its landings face the deck as it runs this share of its length further on. */
+const LANDING = { size: [212, 30, 120], inland: 36, faces: 0.08 } as const;
+const GATE = { aside: 94, post: [38, 118, 38], cap: [56, 26, 56] } as const;
 /** Of the whole deck, or the turf that hangs over the coasts would show between its planks. */
 const LIFT = 18;
 /** How the last plank before a gap hangs. */
 const LOOSE = { down: 16, droop: 0.5, askew: 0.4 };
-/** How much of a broken one stands at home. On a tall screen more would look like a ladder into the air. */
-const STUB = { wide: 0.4, tall: 0.36 };
+/** What still stands of a broken one. Between them only its ropes lead on. */
+const STUMPS: readonly Span[] = [
+  { from: 0, to: 0.3, breaks: 1 },
+  { from: 0.82, to: 1, breaks: -1 },
+];
+const MISSING_COLOUR = 0xfff6d8;
 const UPRIGHT = new Quaternion();
 const SIDES = [-1, 1] as const;
 
@@ -35,28 +40,38 @@ interface BoldBridge {
 
 type Size = readonly [across: number, up: number, along: number];
 
-export function boldTimbers(
-  line: DeckLine,
-  stands: readonly Vector3[],
-  overview: number,
-  isTall: boolean,
-): Timber[] {
+export function boldBridge(line: DeckLine, stands: readonly Vector3[], overview: number): BoldBridge {
   const ends = line.endsWhere(stands);
   for (const end of ends) end.y += LIFT * overview;
   const grown = overview * line.growthWhere(stands);
   const course = courseInOverview(line, ends, stands, overview);
-  const bridge: BoldBridge = {
+  return {
     line,
     course,
     look: BOLD_LOOKS[line.isWhole ? 'whole' : 'broken'],
     grown,
     planks: Math.max(PLANK.fewest, Math.round(course.length / (PLANK.every * grown))),
   };
-  const stub = STUB[isTall ? 'tall' : 'wide'];
-  const spans = line.spans
-    .map((span) => (span.breaks === 1 ? { ...span, to: stub } : span))
-    .flatMap((span) => [...deck(bridge, span), ...rails(bridge, span)]);
-  return [...spans, ...landing(bridge, 0), ...landing(bridge, 1)];
+}
+
+export function boldTimbers(bridge: BoldBridge): Timber[] {
+  const spans = bridge.line.isWhole ? bridge.line.spans : STUMPS;
+  return [
+    ...spans.flatMap((span) => deck(bridge, span)),
+    ...rails(bridge, spans),
+    ...landing(bridge, 0),
+    ...landing(bridge, 1),
+  ];
+}
+
+/** The planks that a broken bridge lacks: from far they show that one can be built there, and to which island. */
+export function missingPlanks(bridge: BoldBridge): Timber[] {
+  if (bridge.line.isWhole) return [];
+  const [near, far] = STUMPS;
+  return slotsOf(bridge, { from: near.to, to: far.from }).map((slot) => {
+    const share = shareOf(bridge, slot);
+    return part(bridge, place(bridge, share), bridge.course.frame(share), PLANK.size, MISSING_COLOUR);
+  });
 }
 
 function deck(bridge: BoldBridge, span: Span): Timber[] {
@@ -78,13 +93,13 @@ function deck(bridge: BoldBridge, span: Span): Timber[] {
   });
 }
 
-/** Posts on both sides, and a rope that hangs from each to the next. */
-function rails(bridge: BoldBridge, span: Span): Timber[] {
-  const posts = slotsOf(bridge, span)
-    .filter((slot) => slot % RAIL.bay === 1)
-    .map((slot) => shareOf(bridge, slot));
+/** Ropes from coast to coast on both sides, and posts that hold them wherever there is a deck. */
+function rails(bridge: BoldBridge, spans: readonly Span[]): Timber[] {
+  const bays = times(bridge.planks, (slot) => slot).filter((slot) => slot % RAIL.bay === 1);
+  const shares = bays.map((slot) => shareOf(bridge, slot));
+  const posts = shares.filter((share) => spans.some(({ from, to }) => share > from && share < to));
   // The gates hold the ropes' ends.
-  const holds = [...(span.from === 0 ? [0] : []), ...posts, ...(span.to === 1 ? [1] : [])];
+  const holds = [0, ...shares, 1];
   return SIDES.flatMap((side) => {
     const at = (share: number, up: number) => place(bridge, share, side * RAIL.aside, up);
     const ropes = holds.slice(1).flatMap((share, index) => {
@@ -110,16 +125,19 @@ function rope({ look, grown }: BoldBridge, from: Vector3, to: Vector3): Timber {
   };
 }
 
-/** A broad threshold on the coast between two capped posts. */
+/** A broad threshold on the coast between two capped posts, in line with the deck that begins there. */
 function landing(bridge: BoldBridge, end: 0 | 1): Timber[] {
   const { course, look, grown } = bridge;
-  const turn = turnAlong(course.along);
+  const beside = end === 0 ? LANDING.faces : 1 - LANDING.faces;
+  const along = course.tangent(beside).setY(0).normalize();
+  const across = course.across(beside);
+  const turn = turnAlong(along);
   const inland = (end === 0 ? -1 : 1) * LANDING.inland * grown;
-  const threshold = place(bridge, end).addScaledVector(course.along, inland);
+  const threshold = place(bridge, end).addScaledVector(along, inland);
   return [
     part(bridge, threshold, turn, LANDING.size, look.landing),
     ...SIDES.flatMap((side) => {
-      const at = (up: number) => place(bridge, end, side * GATE.aside, up);
+      const at = (up: number) => place(bridge, end, 0, up).addScaledVector(across, side * GATE.aside * grown);
       return [
         part(bridge, at(GATE.post[1] / 2), turn, GATE.post, look.post),
         part(bridge, at(GATE.post[1]), turn, GATE.cap, look.cap),
@@ -128,7 +146,7 @@ function landing(bridge: BoldBridge, end: 0 | 1): Timber[] {
   ];
 }
 
-function slotsOf({ planks }: BoldBridge, { from, to }: Span): number[] {
+function slotsOf({ planks }: BoldBridge, { from, to }: Pick<Span, 'from' | 'to'>): number[] {
   return times(planks, (slot) => slot).filter((slot) => slot / planks >= from && (slot + 1) / planks <= to);
 }
 

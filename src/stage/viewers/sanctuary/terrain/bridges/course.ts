@@ -4,9 +4,8 @@ import { Matrix4, Quaternion, Vector3 } from 'three';
 const UP = new Vector3(0, 1, 0);
 
 export class Course {
-  /** Level directions, along the bridge and across it. */
+  /** From its start to its end. */
   readonly along: Vector3;
-  readonly across: Vector3;
   readonly length: number;
 
   constructor(
@@ -14,21 +13,25 @@ export class Course {
     readonly end: Vector3,
     /** How far its middle is from the straight line between the ends. */
     readonly hang: Vector3,
-    private readonly lean = 1,
   ) {
     this.length = start.distanceTo(end);
     this.along = end.clone().sub(start).normalize();
-    this.across = new Vector3(-this.along.z, 0, this.along.x);
   }
 
   /** A point of the deck, moved `aside` across it and `up`. */
   point(share: number, aside = 0, up = 0): Vector3 {
-    return this.start
+    const at = this.start
       .clone()
       .lerp(this.end, share)
-      .addScaledVector(this.across, aside)
       .addScaledVector(UP, up)
-      .addScaledVector(this.hang, hungShare(share, this.lean));
+      .addScaledVector(this.hang, hungShare(share));
+    return aside === 0 ? at : at.addScaledVector(this.across(share), aside);
+  }
+
+  /** The level direction across it. */
+  across(share: number): Vector3 {
+    const { x, z } = this.tangent(share);
+    return new Vector3(-z, 0, x).normalize();
   }
 
   tangent(share: number): Vector3 {
@@ -43,12 +46,9 @@ export class Course {
   }
 }
 
-/**
- * How much of its hang a deck has there. The power keeps the ends level where they lie on the ground. With a lean below 1
- * it hangs furthest near its start, and is almost straight from there on.
- */
-export function hungShare(share: number, lean = 1): number {
-  return Math.max(0, Math.sin(Math.PI * share ** lean)) ** 1.5;
+/** How much of its hang a deck has there. The power keeps the ends level where they lie on the ground. */
+export function hungShare(share: number): number {
+  return Math.max(0, Math.sin(Math.PI * share)) ** 1.5;
 }
 
 /** Turns a box so that its z runs along a direction, and its x lies level. */

@@ -4,14 +4,14 @@ import {
   type BufferGeometry,
   Float32BufferAttribute,
   InstancedBufferAttribute,
-  type Vector3,
+  Vector3,
   Vector4,
 } from 'three';
 import { times } from '../../../../../game/core/numbers';
 import { BUY_IDS } from '../../../../../game/meta/sanctuary/islands';
 import type { ViewUniforms } from '../../shared';
 import type { DeckLine } from './deck-line';
-import { hangInOverview, leanInOverview } from './overview-hang';
+import { hangInOverview } from './overview-hang';
 
 /** In the overview: how much broader a bridge is, and how much longer each plank, so that they lie close. */
 const GROWN = { broader: 2.1, longer: 1.6 };
@@ -22,22 +22,22 @@ export interface DeckUniforms {
   uOverview: ViewUniforms['uOverview'];
   /** Where each bridge begins and ends now, along the world's x and z. */
   uDecks: { value: Vector4[] };
-  /** How much further each bridge hangs in the overview, and its lean. */
-  uHangs: { value: Vector4[] };
+  /** How much further each bridge hangs in the overview. */
+  uHangs: { value: Vector3[] };
 }
 
 export function newDeckUniforms({ uOverview }: ViewUniforms): DeckUniforms {
   return {
     uOverview,
     uDecks: { value: times(MOST_BRIDGES, () => new Vector4()) },
-    uHangs: { value: times(MOST_BRIDGES, () => new Vector4()) },
+    uHangs: { value: times(MOST_BRIDGES, () => new Vector3()) },
   };
 }
 
 /** `hung` says where a `point` of the part that belongs at `onMap` is now. */
 export const HUNG_GLSL = /* glsl */ `
 uniform vec4 uDecks[${MOST_BRIDGES}];
-uniform vec4 uHangs[${MOST_BRIDGES}];
+uniform vec3 uHangs[${MOST_BRIDGES}];
 uniform float uOverview;
 attribute vec4 aDeck;
 attribute float aBridge;
@@ -53,9 +53,8 @@ vec3 hung(vec3 onMap, vec3 point) {
   float aside = dot(point.xz - aDeck.xy, across) * mix(1.0, ${GROWN.broader.toFixed(2)}, uOverview);
   vec2 now = normalize(way);
   vec2 place = deck.xy + share * way + ahead * now + aside * vec2(-now.y, now.x);
-  vec4 hang = uHangs[int(aBridge + 0.5)];
-  float low = uOverview * pow(sin(3.14159 * pow(clamp(share, 0.0, 1.0), hang.w)), 1.5);
-  return vec3(place.x, point.y, place.y) + low * hang.xyz;
+  float low = uOverview * pow(sin(3.14159 * clamp(share, 0.0, 1.0)), 1.5);
+  return vec3(place.x, point.y, place.y) + low * uHangs[int(aBridge + 0.5)];
 }
 `;
 
@@ -86,7 +85,6 @@ export function hangBetween(
   for (const line of lines) {
     const [start, end] = line.endsWhere(stands);
     uDecks.value[line.index].set(start.x, start.z, end.x, end.z);
-    const { x, y, z } = hangInOverview(line, stands);
-    uHangs.value[line.index].set(x, y, z, leanInOverview(line));
+    uHangs.value[line.index].copy(hangInOverview(line, stands));
   }
 }

@@ -19,7 +19,7 @@ import { eachInTurns } from '../../../runtime/turns';
 import type { IslandRing, ViewUniforms } from '../../shared';
 import { MOONLIGHT_GLSL } from '../shading/night-sky';
 import { patchMoved } from '../shading/tied';
-import { boldTimbers } from './bold';
+import { boldBridge, boldTimbers, missingPlanks } from './bold';
 import { DeckLine } from './deck-line';
 import {
   type DeckUniforms,
@@ -47,6 +47,7 @@ const MOST_PARTS = 240;
 export class Bridges extends Group {
   private readonly near = new Group();
   private readonly bold: InstancedMesh;
+  private readonly missing: InstancedMesh;
 
   constructor(
     private readonly lines: readonly DeckLine[],
@@ -58,7 +59,10 @@ export class Bridges extends Group {
     setFields(this.bold, { castShadow: true, frustumCulled: false });
     // Whether its parts have colours is settled when it is first compiled.
     this.bold.setColorAt(0, new Color());
-    this.add(this.near, this.bold);
+    this.missing = new InstancedMesh(timberShape(), ghostMaterial(uniforms), MOST_PARTS * lines.length);
+    this.missing.frustumCulled = false;
+    this.missing.setColorAt(0, new Color());
+    this.add(this.near, this.bold, this.missing);
   }
 
   addNear(...meshes: Mesh[]): void {
@@ -66,17 +70,17 @@ export class Bridges extends Group {
   }
 
   /** At first, and whenever the islands have moved. */
-  hang(isTall: boolean): void {
-    const { lines, near, bold, uniforms } = this;
+  hang(): void {
+    const { lines, near, bold, missing, uniforms } = this;
     const { uStands, uOverview } = uniforms;
     hangBetween(lines, this.decks, uStands.value);
     bold.visible = uOverview.value > BOLD_FROM;
+    missing.visible = bold.visible;
     near.visible = !bold.visible;
     if (!bold.visible) return;
-    setTimbers(
-      bold,
-      lines.flatMap((line) => boldTimbers(line, uStands.value, uOverview.value, isTall)),
-    );
+    const bridges = lines.map((line) => boldBridge(line, uStands.value, uOverview.value));
+    setTimbers(bold, bridges.flatMap(boldTimbers));
+    setTimbers(missing, bridges.flatMap(missingPlanks));
   }
 }
 
@@ -118,6 +122,11 @@ function woodMaterial(uniforms: ViewUniforms, vertexColors: boolean): MeshLamber
     head: `uniform float uNight;\n${MOONLIGHT_GLSL}`,
     after: { emissivemap_fragment: 'totalEmissiveRadiance += moonlight(diffuseColor.rgb);' },
   });
+}
+
+/** Of planks that nobody has laid yet. */
+function ghostMaterial(uniforms: ViewUniforms): MeshLambertMaterial {
+  return setFields(woodMaterial(uniforms, false), { transparent: true, opacity: 0.75 });
 }
 
 function hungMaterial(

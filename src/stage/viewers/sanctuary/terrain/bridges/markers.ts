@@ -12,7 +12,7 @@ import {
 import { setFields } from '../../../../../game/core/records';
 import { bridgeBadgeShare, bridgeBadgeUp } from '../../../protocol/sanctuary-overview';
 import { blankPen, colorTexture } from '../../../runtime/canvas-texture';
-import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
+import type { ViewUniforms } from '../../shared';
 import type { DeckLine } from './deck-line';
 import { type DeckUniforms, HUNG_GLSL, hangInstances } from './hung';
 
@@ -107,9 +107,8 @@ export function buildMarkers(
 }
 
 function markersOf(line: DeckLine): Marker[] {
-  const way = { x: line.along.x, y: line.along.z / DEPTH_SCALE };
   const [at, inOverview] = [0, 1].map((overview) =>
-    line.point(bridgeBadgeShare(overview), 0, bridgeBadgeUp(way, overview)),
+    line.point(bridgeBadgeShare(overview), 0, bridgeBadgeUp(overview)),
   );
   const markers: Omit<Marker, 'line'>[] = [
     { at, size: BADGE.size, look: 'badge', moves: inOverview.sub(at) },

@@ -67,12 +67,13 @@ function frayedEnd(
 ): BufferGeometry[] {
   const share = breaks === 1 ? to : from;
   const outward = line.tangent(share).multiplyScalar(breaks);
+  const across = line.across(share);
   const end = line.point(share, side * RAIL_OFFSET, FRAY.up).addScaledVector(outward, FRAY.out);
   return FRAY.strands.map((strand) => {
     const hang = (aside: number, down: number, out: number) =>
       end
         .clone()
-        .addScaledVector(line.across, aside * strand)
+        .addScaledVector(across, aside * strand)
         .addScaledVector(outward, out)
         .sub(new Vector3(0, down, 0));
     return tube([end, hang(5, 7, 5), hang(11, 15, 9)], 1.1, look.frayed, 3);

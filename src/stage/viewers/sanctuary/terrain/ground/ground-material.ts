@@ -1,5 +1,5 @@
 // The flat top of an island, painted per pixel from its place in the world: no texture art, no seams.
-import { Color, type IUniform, MeshLambertMaterial } from 'three';
+import { Color, type IUniform, MeshLambertMaterial, type Vector4 } from 'three';
 import { islandCenter } from '../../../../../game/meta/sanctuary/islands';
 import { glslFloat, patchInWorld } from '../../../../kit3d/shading/world-patch';
 import { DEPTH_SCALE, type ViewUniforms } from '../../shared';
@@ -16,7 +16,7 @@ const FLOWER_KINDS = 4;
 
 const UNIFORMS_GLSL = /* glsl */ `
 uniform sampler2D uSplat;
-uniform vec4 uSplatBox;
+uniform vec4 uSplatBox, uFoot;
 uniform vec3 uGrassLo, uGrassHi, uGrassDry, uDirt, uSand, uWater, uGlow;
 uniform vec3 uFlowers[${FLOWER_KINDS}];
 uniform float uTime, uNight;
@@ -33,6 +33,13 @@ vec3 sunOnHome(vec3 color) {
   vec2 away = (vWorld.xz - vec2(${glslFloat(HOME.x)}, ${glslFloat(HOME.y * DEPTH_SCALE)})) / 620.0;
   float sun = uOverview * (1.0 - uNight) * exp(-dot(away, away));
   return color * (1.0 + sun * vec3(0.26, 0.17, 0.0)) + sun * vec3(0.07, 0.045, 0.0);
+}`;
+
+/** The soft shade round a landmark's foot, without which it would float. */
+const FOOT_GLSL = /* glsl */ `
+float footShade() {
+  vec2 away = (vWorld.xz - uFoot.xy) / max(uFoot.zw, 1.0);
+  return 1.0 - 0.92 * uOverview * exp(-dot(away, away));
 }`;
 
 const PAINT_GLSL = /* glsl */ `
@@ -71,6 +78,7 @@ export function groundMaterial(
   splat: GroundSplat,
   uniforms: ViewUniforms,
   uLock: IUniform<number>,
+  foot: Vector4,
 ): MeshLambertMaterial {
   const material = new MeshLambertMaterial();
   material.addEventListener('dispose', () => splat.texture.dispose());
@@ -83,6 +91,7 @@ export function groundMaterial(
       uTime: uniforms.uTime,
       uNight: uniforms.uNight,
       uLock,
+      uFoot: { value: foot },
       uOverview: uniforms.uOverview,
     },
     // Home grows in the overview, and its paint grows with it.
@@ -93,6 +102,7 @@ export function groundMaterial(
       TERRAIN_NOISE_GLSL,
       LOCK_TINT_GLSL,
       HOME_SUN_GLSL,
+      FOOT_GLSL,
       MOONLIGHT_GLSL,
       GROUND_STATE_GLSL,
       MEADOW_GLSL,
@@ -101,7 +111,8 @@ export function groundMaterial(
       PAINT_GLSL,
     ].join('\n'),
     after: {
-      color_fragment: 'Ground ground = paintGround(vWorld.xz);\ndiffuseColor.rgb = ground.color;',
+      color_fragment:
+        'Ground ground = paintGround(vWorld.xz);\ndiffuseColor.rgb = ground.color * footShade();',
       emissivemap_fragment: 'totalEmissiveRadiance += uGlow * ground.glow + moonlight(ground.color);',
       colorspace_fragment: 'gl_FragColor.rgb = lockTint(sunOnHome(gl_FragColor.rgb));',
     },
