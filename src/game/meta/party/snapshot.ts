@@ -15,7 +15,7 @@ export interface PartySnapshot {
   dropped: Set<string>;
 }
 
-const RETURN_TTL_MS = 300_000;
+export const RETURN_TTL_MS = 300_000;
 const MATCH_MAX_MS = 1_200_000;
 const RESEND_MS = 240_000;
 

@@ -21,7 +21,7 @@ import { followInvite, inviteOnLoad } from './invites/links';
 import { pingFriend, pingPlanFor, showPingCard } from './invites/pings';
 import { followReplies, playWithFriend } from './invites/send';
 import { openInviteSheet } from './invites/sheet';
-import { leaveParty } from './lobby/membership';
+import { leaveLobby, leaveParty } from './lobby/membership';
 import { ownPillHTML, partyBarHTML, partyPlayButtons } from './stage/controls';
 import { podiumHTML } from './stage/podiums';
 import { pickHiddenFor } from './stage/profiles';
@@ -69,9 +69,13 @@ function furnishLobby(): (() => void)[] {
   ];
 }
 
-/** Who turns to something else no longer waits for a leader who was lost, and is not called away from it. */
+/**
+ * Who turns to something else no longer waits for a leader who was lost, and is not called away from it. Nor does anybody find an
+ * empty lobby open, and wait there.
+ */
 function goOn(): void {
-  if (isFreeToCome() || party.lobby || party.kept || returningMembers().length > 0) return;
+  if (isFreeToCome() || party.kept || standingLobby() || returningMembers().length > 0) return;
+  void leaveLobby();
   party.lostLeader = null;
   forgetNote();
 }

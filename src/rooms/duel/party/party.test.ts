@@ -310,6 +310,26 @@ describe('the leader', () => {
     expect(await roomOf(roomId)).toBeNull();
   });
 
+  it('waits for minutes for a guest who is online and plays on, and then frees its seat', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    await start();
+    returnToPartyLobby();
+    await pass(240_000);
+    expect(offered('play')?.sub).toBe('FOR BOB');
+    await pass(140_000);
+    expect([offered('play'), (await roomOf(roomId))?.guest1Uid]).toEqual([undefined, '']);
+  });
+
+  it('leaves no empty lobby open during a ranked match, where a guest would wait', async () => {
+    const { roomId } = await lead('duos');
+    const match = life.child();
+    holdTabLock('mv-ranked-match', match);
+    await pass();
+    expect([party.lobby, await roomOf(roomId)]).toEqual([null, null]);
+    match.end();
+  });
+
   it('comes back to its room as soon as there is a line, and whom it invites meanwhile is invited there', async () => {
     const { roomId } = await lead('trio');
     await sit(bob, roomId, 1);
@@ -450,21 +470,18 @@ describe('a guest', () => {
     expect((await roomOf(roomId))?.guest1Uid).toBe('');
   });
 
-  it.each<[string, (led: Awaited<ReturnType<typeof bobLeads>>) => unknown, number]>([
+  it.each<[string, (led: Awaited<ReturnType<typeof bobLeads>>) => unknown, number, boolean?]>([
     [t('party.removed'), ({ write }) => write({ kickUid: me.uid }), 0],
     [t('party.removed'), ({ write }) => write(seatClearWrite(1)), 0],
     [t('party.net.hostleft'), ({ roomId }) => bob.delete(doc('room', roomId)), 0],
-    [t('party.net.hostleft'), ({ net }) => net.close(), 15_000],
+    [t('party.net.hostleft'), ({ net }) => net.close(), 15_000, true],
     [t('party.net.hoststartfailed'), ({ write }) => write({ countdownAt: Date.now() }), 36_000],
-  ])('is let go with a sentence: %s', async (sentence, happen, waitMs) => {
+  ])('is let go with a sentence: %s', async (sentence, happen, waitMs, comesToNext = false) => {
     const led = await inBobsParty();
     await happen(led);
     await pass(waitMs + 500);
-    expect([party.lobby, textOf('#toast'), (await roomOf(led.roomId))?.guest1Uid ?? '']).toEqual([
-      null,
-      sentence,
-      '',
-    ]);
+    const { guest1Uid = '', guest1Away = false } = (await roomOf(led.roomId)) ?? {};
+    expect([party.lobby, textOf('#toast'), guest1Uid, guest1Away]).toEqual([null, sentence, '', comesToNext]);
   });
 
   it('is told of a full party, and takes the second seat when another was quicker', async () => {
@@ -690,19 +707,22 @@ describe('a party outlasts the reload of', () => {
     expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
   });
 
-  it.each([true, false])(
-    'its leader, who invites a guest only if its page has ended as well: %s',
-    async (Away) => {
-      const { roomId } = await lead('duos');
-      await sit(bob, roomId, 1);
-      await bob.update(doc('room', roomId), { ...seatClearWrite(1), ...seatWrite(1, { Away }) });
-      await pass();
-      await reload();
-      await code.returnAfterReload();
-      await pass();
-      expect((await invitesOf(bob)).length).toBe(Number(Away));
-    },
-  );
+  it.each([
+    [true, 'before'],
+    [false, 'before'],
+    [true, 'after'],
+    [false, 'after'],
+  ])('its leader, who invites a guest only if its page has ended as well: %s, %s', async (Away, order) => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    if (order === 'after') await kill();
+    await bob.update(doc('room', roomId), { ...seatClearWrite(1), ...seatWrite(1, { Away }) });
+    await pass();
+    if (order === 'before') await reload();
+    await code.returnAfterReload();
+    await pass();
+    expect([(await invitesOf(bob)).length, offered('play') !== undefined]).toEqual([Number(Away), Away]);
+  });
 
   it('its leader on the results, however the page ended, but not as a copy of its tab', async () => {
     const { roomId } = await lead('duos');
@@ -842,6 +862,21 @@ describe('a party outlasts the reload of', () => {
     expect([textOf('#toast'), offered('play')]).toEqual([t('party.net.connectfailed'), undefined]);
   });
 
+  it('a slow line, on which a leader does not wait for the others much longer than for the line', async () => {
+    await sit(bob, (await lead('duos')).roomId, 1);
+    await reload();
+    const { connectBackend } = await import('../../../base/backend');
+    vi.mocked(connectBackend).mockImplementationOnce(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 55_000));
+      return me;
+    });
+    void code.returnAfterReload();
+    await pass(56_000);
+    expect([playLabel(), offered('play')?.sub]).toEqual(['WAITING…', 'FOR BOB']);
+    await pass(20_000);
+    expect(offered('play')).toBeUndefined();
+  });
+
   it('nobody who has left it meanwhile', async () => {
     await inBobsParty();
     await reload();
@@ -892,6 +927,11 @@ describe('a guest whose leader goes while it reads the results', () => {
     returnToPartyLobby();
     await pass(30_000);
     expect(offered('play')?.sub).toBe('FOR BOB');
+    if (isBack) {
+      await bob.set(doc('invite', me.uid, 'gone'), sampleInvite(bob, 'alsoReloaded'));
+      await pass();
+      expect(textOf('#toast')).toBe(t('party.join.closed'));
+    }
     const next = await bobLeads();
     if (isBack) await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
     await pass(20_000);
@@ -963,12 +1003,29 @@ describe('a guest who is home before its leader', () => {
     expect([offered('play'), (await roomOf(roomId))?.guest1Uid]).toEqual([undefined, '']);
   });
 
-  it('waits for nobody who is back in a new tab and has forgotten the room', async () => {
-    const { write } = await beHomeFirst();
-    await write({ seenAt: Date.now() });
-    await pass(200_000);
-    expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.ended')]);
-  });
+  it.each(['seenAt', 'matchStartedAt'])(
+    'waits for nobody who is back in a new tab and has forgotten the room: %s',
+    async (lastWord) => {
+      const { write } = await beHomeFirst();
+      await write({ [lastWord]: Date.now() });
+      await pass(200_000);
+      expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.ended')]);
+    },
+  );
+
+  it.each(['paid', 'lost'])(
+    'finds its party although the line is away for a while after a match that is %s',
+    async (account) => {
+      const { connectBackend } = await import('../../../base/backend');
+      for (let tries = 0; tries < 3; tries++)
+        vi.mocked(connectBackend).mockRejectedValueOnce(new BackendError('unavailable'));
+      void reloadResults(async () => {
+        if (account === 'lost') S.matchAccounts = [];
+      });
+      await pass(5000);
+      expect([offered('play')?.sub, readGuestRecord()]).toEqual(['FOR BOB', null]);
+    },
+  );
 
   it('finds its party although its page ends once more on the way', async () => {
     const { connectBackend } = await import('../../../base/backend');

@@ -29,8 +29,8 @@ export interface Membership {
   life: Lifetime;
   write(fields: RoomWrite): Promise<void>;
   watch(follow: (room: PartyRoom | null) => void): End;
-  /** The leader removes the room, a guest frees the seat. Whose page ends may only be reloading, and says so. */
-  giveUp(options?: { isPageEnd: boolean }): Promise<void>;
+  /** The leader removes the room, a guest frees the seat. Whose page ends may only be reloading, and says so by `mayBeBack`. */
+  giveUp(options?: { mayBeBack: boolean }): Promise<void>;
 }
 
 /** A room that is kept over its match. */

@@ -198,6 +198,16 @@ describe('the match document', () => {
     await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
   });
 
+  it('goes on when both clocks have just been set, as soon as the backend has corrected them', async () => {
+    const { ann, bob } = await lobby();
+    for (const player of [ann, bob]) {
+      const { serverNow } = player;
+      vi.spyOn(player, 'serverNow').mockImplementationOnce(() => serverNow() - 20_000);
+    }
+    const seats = [sit(ann, 'p1'), sit(bob, 'p2')];
+    for (const { fight } of seats) await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
+  });
+
   it.each<[string, Partial<Player>, string]>([
     ['fields the banned species', { draft: async () => ROSTER.slice(0, 3) }, 'disputed'],
     [

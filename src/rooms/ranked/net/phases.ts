@@ -37,6 +37,7 @@ export interface Player {
 /** What the server counts has its own way to go. */
 const ON_THE_WAY_MS = 1500;
 const RETRY_MS = 500;
+const WORTH_ANOTHER_TRY = ['unavailable', 'permission-denied'];
 /** A rival who is overdue may still answer, and the backend may be out of reach for a moment. */
 const CLAIMS = { everyMs: 5000, inLobby: 1, later: 6 };
 /** The rival may have written the deadline. */
@@ -51,6 +52,7 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   let claimsLeft = CLAIMS.inLobby;
   let team: PickRecord[] | undefined;
   let isCalled = false;
+  let heardPhase: Match['phase'] = 'lobby';
 
   function isFirstTime(step: string): boolean {
     if (taken.has(step)) return false;
@@ -88,14 +90,26 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   }
 
   function moveOn(from: Match['phase'], to: 'ban' | 'draft' | 'battle'): void {
-    if (!isFirstTime(`${from}-${to}`)) return;
+    if (isFirstTime(`${from}-${to}`)) tryToMoveOn(from, to);
+  }
+
+  /**
+   * Refused when the other was quicker, and for as long as this device's clock is wrong, as after it was set: what the backend
+   * says next corrects it.
+   */
+  function tryToMoveOn(from: Match['phase'], to: 'ban' | 'draft' | 'battle'): void {
+    if (life.ended || heardPhase !== from) return;
     const phaseDeadline = to === 'battle' ? null : backend.serverNow() + RANKED_WAIT_MS[to];
-    // The other may have been quicker.
-    write({ phase: to, phaseDeadline });
+    backend.update(ref, { phase: to, phaseDeadline }).catch((error) => {
+      if (WORTH_ANOTHER_TRY.includes(errorCodeOf(error) ?? ''))
+        life.after(RETRY_MS, () => tryToMoveOn(from, to));
+      else reportUnlessRefused(error);
+    });
   }
 
   async function follow(match: Match): Promise<void> {
     const published = match[`${other}Roster`];
+    heardPhase = match.phase;
     if (match.phase === 'done') {
       const isFoughtOut = [match.p1Eliminated, match.p2Eliminated].some((fallen) => !fallen.includes(false));
       return player.onClosed(match.winnerUid, isFoughtOut);

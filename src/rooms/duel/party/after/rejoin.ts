@@ -38,8 +38,9 @@ import type { RematchScope } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { keepRoom, membership } from '../lobby/membership';
 import { awaitLostLeader, party } from '../state';
+import { untilOnline } from '../until-online';
 import { takeBackFarewell } from './rematch';
-import { returnToPartyLobby, waitsAfterMatch } from './return';
+import { LONGEST_OUTAGE_MS, returnToPartyLobby, waitsAfterMatch } from './return';
 
 const RECONNECT_LIMIT_MS = 12_000;
 
@@ -53,10 +54,7 @@ export async function attemptGuestReconnect(): Promise<void> {
   if (await isTabLockHeld('mv-online-seat')) return;
   if (accountOf(S, matchIdOf(record))) {
     // A page that ends once more on the way still needs it.
-    await goBackToParty(record).then(
-      () => forgetRecord(record),
-      (error) => report('party.return', error),
-    );
+    if (await findParty(record)) forgetRecord(record);
     return;
   }
   if (!mayStillRun(record)) {
@@ -75,10 +73,12 @@ export async function attemptGuestReconnect(): Promise<void> {
   overlay.close();
   if (isBack) return;
   const isOwn = (backendIfOnline()?.uid ?? record.uid) === record.uid;
-  if (isOwn && payLostMatch(record, matchOf(record))) return;
-  clearGuestRecord();
-  toast(t('net.reconnect.failed'), LONG_TOAST_MS);
-  if (waitsAfterMatch()) returnToPartyLobby();
+  if (!isOwn || !payLostMatch(record, matchOf(record))) {
+    clearGuestRecord();
+    toast(t('net.reconnect.failed'), LONG_TOAST_MS);
+    if (waitsAfterMatch()) returnToPartyLobby();
+  }
+  await findParty(record);
 }
 
 /** By now there can be the record of another match. */
@@ -87,7 +87,17 @@ function forgetRecord(record: GuestRecord): void {
   if (current && matchIdOf(current) === matchIdOf(record)) clearGuestRecord();
 }
 
-/** The match is paid, but the page ended before the player had left it. */
+/** The match is over for this player, and the line may be away for a while. False when it stays away. */
+function findParty(record: GuestRecord): Promise<boolean> {
+  return untilOnline(() => goBackToParty(record), undefined, LONGEST_OUTAGE_MS).then(
+    () => true,
+    (error) => {
+      report('party.return', error);
+      return false;
+    },
+  );
+}
+
 async function goBackToParty(record: GuestRecord): Promise<void> {
   if (!record.isPartyMatch || !mayStillRun(record)) return;
   const backend = await connectBackend(RECONNECT_LIMIT_MS);

@@ -8,10 +8,17 @@ import { render } from '../../../../base/ui/navigation';
 import { onRender } from '../../../../base/ui/redraw';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import { type Member, PARTY_SEATS, type PartyRoom } from '../../../../game/meta/party/members';
+import {
+  type Member,
+  memberOf,
+  PARTY_SEATS,
+  type PartyRoom,
+  type PartySeat,
+} from '../../../../game/meta/party/members';
 import { modeOf, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { ROOM_TTL_MS } from '../../../../game/meta/party/persist';
 import { markHome, newSnapshot, type PartySnapshot } from '../../../../game/meta/party/snapshot';
+import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { joinLobby } from '../lobby/guest';
 import { membership, partyLock, writeQuietly } from '../lobby/membership';
@@ -23,8 +30,8 @@ import { reopenPartyLobby } from './return';
 
 /** A page may live on in its party for long, and end without a word at any time. */
 const RENEW_NOTE_MS = 20_000;
-/** Longer than the others wait for a leader whose page has ended. */
-const GATHER_MS = 60_000;
+/** Also at the end of an absence, those who still wait must have time to come. */
+const LEAST_GATHER_MS = 15_000;
 
 /** Begins before any party does, so it still sees the place that the page's end gives up. */
 export function noteParty(): End {
@@ -108,20 +115,25 @@ function snapshotFrom({ uid, hostUid, mode, others }: PartyNote): PartySnapshot 
   return snapshot;
 }
 
-async function gatherAgain(
-  backend: Backend,
-  { roomId, uid }: PartyNote,
-  snapshot: PartySnapshot,
-): Promise<void> {
+async function gatherAgain(backend: Backend, note: PartyNote, snapshot: PartySnapshot): Promise<void> {
+  const { roomId, uid } = note;
+  const room = await backend.read(doc('room', roomId));
   // A page that was killed could not say its last word. Without it the guests would wait in the old room.
-  if (await backend.read(doc('room', roomId))) {
+  if (room) {
+    for (const leaver of leaversOf(room, snapshot)) snapshot.dropped.add(leaver.uid);
     const old = membership(backend, roomId, 'host', uid);
     await old.write({ partyAway: [uid] }).catch((error) => report('lobby.away', error));
     await old.giveUp();
   }
   // The server's clock is known only now.
-  snapshot.until = serverNow() + GATHER_MS;
+  snapshot.until = serverNow() + Math.max(LEAST_GATHER_MS, absenceLeftMs(note));
   await reopenPartyLobby();
+}
+
+/** Who has left on purpose since. Of two free seats, it is not known whose page has ended and may be back. */
+function leaversOf(room: PartyRoom, { members }: PartySnapshot): Member[] {
+  const isFreeForNow = (seat: PartySeat) => !seatedAt(room, seat) && room[seatField(seat, 'Away')] === true;
+  return PARTY_SEATS.some(isFreeForNow) ? [] : members.filter(({ uid }) => !memberOf(room, uid));
 }
 
 async function sitDownAgain(backend: Backend, note: PartyNote): Promise<void> {

@@ -25,8 +25,8 @@ import { inTurn, type KeptRoom, ledLobby, party, REUNION_MS, setPartyReturn } fr
 import { untilOnline } from '../until-online';
 
 const TICK_MS = 5000;
-/** So long a leader without a line is kept from playing alone. */
-const LONGEST_OUTAGE_MS = 45_000;
+/** So long a player without a line is on the way back. A leader is kept from playing alone meanwhile. */
+export const LONGEST_OUTAGE_MS = 45_000;
 /** A leader who looks at its page is heard of once a minute. */
 const LONGEST_SILENCE_MS = 100_000;
 
@@ -111,7 +111,8 @@ function endWhenLeaderIsGone(awaited: Pick<KeptRoom, 'life' | 'hostUid' | 'lastR
   let since = new Map<string, number>();
   life.every(TICK_MS, () => {
     // Who is back in a new tab is online, and has forgotten the room.
-    const isSilent = serverNow() - (awaited.lastRoom?.seenAt ?? serverNow()) > LONGEST_SILENCE_MS;
+    const { seenAt, matchStartedAt } = awaited.lastRoom ?? {};
+    const isSilent = serverNow() - (seenAt ?? matchStartedAt ?? serverNow()) > LONGEST_SILENCE_MS;
     const isAbsent = friendOf(hostUid)?.online === false || isSilent;
     const isGone = !party.lobby && backendIfOnline() && isAbsent;
     const { state, clear } = offlineSweep(since, isGone ? [hostUid] : [], serverNow());

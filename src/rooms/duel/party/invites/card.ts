@@ -20,7 +20,7 @@ import { showLobby } from '../lobby/membership';
 import { agreesToLeave, company } from '../lobby/move';
 import { modePictureHTML } from '../modes';
 import { trainerOf } from '../stage/profiles';
-import { isLostLeader, leaderStartOn, party } from '../state';
+import { awaitLostLeader, isLostLeader, leaderStartOn, party } from '../state';
 import { answerInvite, consumeInvite, invitedMode, inviteWatch, muteInviter, noteSeen } from './inbox';
 
 const LOOK_AGAIN_MS = 1200;
@@ -90,6 +90,8 @@ export function inviteRowsHTML(closePanel: () => void): Content {
 
 function rejoinBy(invite: Invite): void {
   consumeInvite(invite);
+  // A leader who reloads its page once more invites once more.
+  awaitLostLeader(invite.fromUid);
   enterParty(invite.roomId);
 }
 

@@ -97,9 +97,11 @@ function watchLink({ life, hostUid }: Lobby): (status: DuelNetStatus) => void {
     stopWaiting?.();
     waitsFor = wait;
     stopWaiting = life.after(WAIT_MS[wait], () => {
-      leaveParty(why);
       // The room still stands, so its page was closed while nobody heard of it: it may only be reloading.
-      if (wait === 'hungUp') awaitLostLeader(hostUid);
+      const mayBeBack = wait === 'hungUp';
+      void leaveLobby({ mayBeBack });
+      leaveParty(why);
+      if (mayBeBack) awaitLostLeader(hostUid);
     });
   }
   leaveAfter('firstLink', t('party.net.hostunreachable'));

@@ -34,8 +34,8 @@ const NOTHING_TO_GIVE_UP = ['not-found', 'permission-denied'];
 
 export function membership(backend: Backend, roomId: string, place: Place, hostUid: string): Membership {
   const ref = doc('room', roomId);
-  const freeSeat = (seat: PartySeat, isPageEnd: boolean) =>
-    backend.update(ref, { ...seatClearWrite(seat), ...seatWrite(seat, { Away: isPageEnd }) });
+  const freeSeat = (seat: PartySeat, mayBeBack: boolean) =>
+    backend.update(ref, { ...seatClearWrite(seat), ...seatWrite(seat, { Away: mayBeBack }) });
   // A seat is freed at once or by the leader, for the guest may be back in it by the time that there is a line.
   const removeRoom = () => untilOnline(() => backend.delete(ref));
   return {
@@ -46,8 +46,8 @@ export function membership(backend: Backend, roomId: string, place: Place, hostU
     life: new Lifetime('lobby'),
     write: (fields) => backend.update(ref, fields),
     watch: (follow) => backend.watch(ref, follow),
-    giveUp: ({ isPageEnd } = { isPageEnd: false }) =>
-      (place === 'host' ? removeRoom() : freeSeat(place, isPageEnd)).catch((error) => {
+    giveUp: ({ mayBeBack } = { mayBeBack: false }) =>
+      (place === 'host' ? removeRoom() : freeSeat(place, mayBeBack)).catch((error) => {
         if (!NOTHING_TO_GIVE_UP.includes(errorCodeOf(error) ?? '')) report('lobby.leave', error);
       }),
   };
@@ -73,7 +73,7 @@ export function enterLobby(held: Membership, room: PartyRoom): Lobby {
     party.lobby = null;
   });
   keepFromCopies(lobby);
-  lobby.life.listen(window, 'pagehide', () => leaveLobby({ isPageEnd: true }));
+  lobby.life.listen(window, 'pagehide', () => leaveLobby({ mayBeBack: true }));
   return lobby;
 }
 
@@ -96,14 +96,14 @@ export function keepRoom(held: Membership): void {
   kept.life.add(kept.watch(hear));
 }
 
-export function giveUpKeptRoom(options?: { isPageEnd: boolean }): void {
+export function giveUpKeptRoom(options?: { mayBeBack: boolean }): void {
   const { kept } = party;
   kept?.life.end();
   void kept?.giveUp(options);
 }
 
 export function giveUpAtPageEnd({ life }: KeptRoom): void {
-  life.listen(window, 'pagehide', () => giveUpKeptRoom({ isPageEnd: true }));
+  life.listen(window, 'pagehide', () => giveUpKeptRoom({ mayBeBack: true }));
 }
 
 /** The lock by which a tab that is copied, its note of the party included, knows that it is the copy. */
@@ -127,13 +127,13 @@ export function writeQuietly({ life, write }: Membership, fields: RoomWrite, tag
   if (!life.ended) write(fields).catch((error) => life.ended || report(tag, error));
 }
 
-export async function leaveLobby({ keepRoom: keepsRoom = false, isPageEnd = false } = {}): Promise<void> {
+export async function leaveLobby({ keepRoom: keepsRoom = false, mayBeBack = false } = {}): Promise<void> {
   const { lobby } = party;
   if (!lobby) return;
   matchLog('kick', { where: 'leaveLobby', why: `${lobby.place}:${lobby.room.mode}` });
   lobby.life.end();
   render();
-  if (!keepsRoom) await lobby.giveUp({ isPageEnd });
+  if (!keepsRoom) await lobby.giveUp({ mayBeBack });
 }
 
 /** For good, and nobody is waited for any more. */

@@ -6,6 +6,7 @@ import { t } from '../../../../game/core/texts';
 import { guestsOf, memberOf, seatClearWrite } from '../../../../game/meta/party/members';
 import { modeOf, type PartyMode, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { offlineSweep } from '../../../../game/meta/party/persist';
+import { RETURN_TTL_MS } from '../../../../game/meta/party/snapshot';
 import { orFriend } from '../../../../game/meta/party/start';
 import { isSameJson } from '../../../../game/wire/backend/same-json';
 import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
@@ -46,8 +47,8 @@ export function followReloads({ room: first, reloading }: Lobby): RoomFollower {
   let seated = guestsOf(first);
   return (room) => {
     for (const guest of seated) {
-      const isPageEnd = !seatedAt(room, guest.place) && room[seatField(guest.place, 'Away')] === true;
-      if (isPageEnd) reloading.set(guest.uid, { guest, until: serverNow() + RELOAD_MS });
+      const mayBeBack = !seatedAt(room, guest.place) && room[seatField(guest.place, 'Away')] === true;
+      if (mayBeBack) reloading.set(guest.uid, { guest, until: serverNow() + RELOAD_MS });
     }
     seated = guestsOf(room);
     for (const { uid } of seated) reloading.delete(uid);
@@ -70,7 +71,10 @@ export function endArrivalOnTime(lobby: Lobby, refresh: () => void): void {
 
 export function sweepOfflineSeats(lobby: Lobby): void {
   let since = new Map<string, number>();
-  const isReturning = (uid: string) => lobby.room.partyAway?.includes(uid) === true;
+  // Who is online may still be playing, but not for ever.
+  const waitsUntil = serverNow() + RETURN_TTL_MS;
+  const isReturning = (uid: string) =>
+    serverNow() < waitsUntil && lobby.room.partyAway?.includes(uid) === true;
   lobby.life.every(SWEEP_MS, () => {
     // Who has lost the backend sees nobody's heartbeat, and must not sweep them all out as it comes back.
     const guests = backendIfOnline() ? guestsOf(lobby.room) : [];
