@@ -2,6 +2,7 @@
 
 import { catchUncaughtFailures } from '../base/backend/client-errors';
 import { connectPage } from '../base/platform/page-services';
+import { bringBackSave } from '../base/save';
 import { loadLanguage } from '../base/texts/language';
 import { toast } from '../base/ui/overlays';
 import { byId, rootHasClass } from '../base/ui/page';
@@ -21,7 +22,7 @@ async function startApp(): Promise<void> {
   adaptToDevice();
   const splash = openSplash();
   try {
-    await loadLanguage(render);
+    await Promise.all([loadLanguage(render), bringBackSave()]);
     installPageServices();
     await boot();
   } finally {

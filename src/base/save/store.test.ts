@@ -94,11 +94,11 @@ describe('opening the save', () => {
 describe('saving', () => {
   beforeEach(() => void startWith(GOOD));
 
-  it('writes only what differs from storage, and no broken balance', () => {
+  it('writes the save and its turn only when they differ from storage, and no broken balance', () => {
     Object.assign(saves.S, { coins: -5, gems: Number.NaN });
     saves.save();
     saves.save();
-    expect([storage.writes, stored().coins, stored().gems]).toEqual([1, 0, 0]);
+    expect([storage.writes, stored().coins, stored().gems]).toEqual([2, 0, 0]);
   });
 
   it('says so when the disk is full, and keeps the progress in memory', () => {
@@ -119,7 +119,7 @@ describe('saving', () => {
       storage.fullFor = undefined;
       window.dispatchEvent(new Event(leaving));
       document.dispatchEvent(new Event(leaving));
-      expect([storage.writes, stored().coins]).toEqual([1, 8800]);
+      expect([storage.writes, stored().coins]).toEqual([2, 8800]);
     },
   );
 

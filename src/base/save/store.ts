@@ -18,6 +18,7 @@ import { onAway } from '../platform/visibility';
 import { checkpoint, overwriteInPlace } from './in-place';
 import { keepCopy, keptCopies } from './kept-copies';
 import { acceptRescue, noteOrigin, type SaveOrigin } from './origin';
+import { keepMissingCopy, noteSaved } from './safe-copy';
 
 /**
  * "replaced": another tab or the cloud changed `S`. "writeFailed": progress is not reaching storage.
@@ -121,6 +122,7 @@ export function updateSave(change: (record: SaveRecord) => void): SaveRecord | n
 /** Puts another save in the place of this one. Until it is loaded, nothing is saved. Throws when storage refuses. */
 export function storeOtherSave(text: string): void {
   localStore.area().setItem(SAVE_KEY, text);
+  noteSaved(text, tellOfFullDisk);
   awaitsLoad = true;
   acceptRescue();
 }
@@ -163,7 +165,10 @@ export function followOtherTabs(): () => void {
   // A page that comes back from the browser's history heard of nothing while it was away.
   window.addEventListener('pageshow', catchUpWithOtherTabs);
   // Whoever makes room leaves the game to do so, or reloads it.
-  const saveAgain = () => lastWriteFailed && save();
+  const saveAgain = () => {
+    if (lastWriteFailed) save();
+    keepMissingCopy(tellOfFullDisk);
+  };
   window.addEventListener('pagehide', saveAgain);
   const stopWatching = onAway((away) => {
     saveAgain();
@@ -287,7 +292,10 @@ function flushTextToKeep(): boolean {
 function write(): boolean {
   try {
     const text = JSON.stringify(S);
-    if (localStore.get(SAVE_KEY) !== text) localStore.area().setItem(SAVE_KEY, text);
+    if (localStore.get(SAVE_KEY) !== text) {
+      localStore.area().setItem(SAVE_KEY, text);
+      noteSaved(text, tellOfFullDisk);
+    }
     knownText = text;
     knownRecord = text;
     return true;
@@ -303,4 +311,8 @@ function takePendingName(): string | null | undefined {
     if (name) localStore.area().removeItem(keys.pendingProfileName);
     return name;
   });
+}
+
+function tellOfFullDisk(): void {
+  listeners.tell('writeFailed');
 }

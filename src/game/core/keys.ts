@@ -7,6 +7,7 @@ const LOCAL = {
   save: 'morvalo-save-v1',
   saveCorrupt: 'morvalo-save-v1-corrupt',
   saveRescued: 'morvalo-save-v1-rescued',
+  saveTurn: 'morvalo-save-v1-turn',
   activeProfile: 'morvalo-active-profile',
   pendingProfileName: 'morvalo-pending-profile-name',
   profilesRetired: 'mv-profiles-retired',
@@ -170,7 +171,7 @@ export const keys = Object.freeze({
   ...LOCAL,
   session: SESSION,
   prefixes: PREFIXES,
-  idb: { packs: 'mv-packs' } as const,
+  idb: { packs: 'mv-packs', save: 'mv-save' } as const,
   saveFor: (profileId?: string | null): string => (profileId ? PREFIXES.save + profileId : LOCAL.save),
   /** What belongs to the signed-in account and leaves the device with it. */
   account: (): string[] => [...ACCOUNT_KEYS],

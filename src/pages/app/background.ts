@@ -49,6 +49,7 @@ const JOBS: readonly Job[] = [
   { tag: 'boot.viewers', afterMs: 0, run: startViewerHosts },
   { tag: 'boot.art', afterMs: 0, run: preloadCreatureArt },
   { tag: 'boot.sw', afterMs: 0, run: keepForOffline },
+  { tag: 'boot.storage', afterMs: 0, run: askToKeepStorage },
   { tag: 'boot.debug', afterMs: 0, run: offerDebugHooks },
   { tag: 'boot.updateGate', afterMs: 0, run: startUpdateGate },
   { tag: 'boot.menus', afterMs: 0, run: loadMenusAhead },
@@ -143,6 +144,11 @@ async function watchForNewVersion(): Promise<void> {
 async function tellWhenCrowded(): Promise<void> {
   await whenBackendIs('crowded');
   toast(t('nav.online.crowded'), ONLINE_NOTICE_MS);
+}
+
+/** Or a browser that runs out of room may delete the save. Firefox would interrupt the player with the question. */
+async function askToKeepStorage(): Promise<void> {
+  if (!/Firefox/.test(navigator.userAgent)) await navigator.storage?.persist?.();
 }
 
 async function offerDebugHooks(): Promise<void> {

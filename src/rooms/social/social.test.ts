@@ -517,4 +517,15 @@ describe('leaving a trainer behind', () => {
       'Robin',
     ]);
   });
+
+  it('for one that another tab has just chosen leaves the save as that tab has made it', async () => {
+    await playOnline();
+    const reload = vi.spyOn(location, 'reload').mockImplementation(() => {});
+    localStorage.setItem(keys.saveFor('p1'), JSON.stringify({ ...S, name: 'Old' }));
+    retireProfiles();
+    localStorage.removeItem(keys.saveFor('p1'));
+    tap('.retire-list > :last-child');
+    await soon(() => expect(reload).toHaveBeenCalled());
+    expect(JSON.parse(localStorage.getItem(keys.save) ?? '{}').name).toBe('Robin');
+  });
 });

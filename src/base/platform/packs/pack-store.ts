@@ -1,4 +1,4 @@
-// The device's store of packs: one object database that the app page and its frames share.
+// An object database as a store of keys and values. The app page and its frames share that of the packs.
 import { isRecord } from '../../../game/core/records';
 
 export interface PackStore {
@@ -17,7 +17,8 @@ export const META_PREFIX = '__meta:';
 const OBJECT_STORE = 'kv';
 const LOST_CONNECTION: unknown[] = ['InvalidStateError', 'UnknownError'];
 
-export function idbStore(databaseName: string): PackStore {
+/** "strict" waits for the disk itself, and outlasts a phone whose battery falls out. */
+export function idbStore(databaseName: string, durability: IDBTransactionDurability = 'default'): PackStore {
   let connection: Promise<IDBDatabase> | undefined;
   const forget = () => {
     connection = undefined;
@@ -30,7 +31,7 @@ export function idbStore(databaseName: string): PackStore {
   ): Promise<Result> {
     try {
       connection ??= open(databaseName, forget);
-      return await transact(await connection, mode, ask);
+      return await transact((await connection).transaction(OBJECT_STORE, mode, { durability }), ask);
     } catch (error) {
       if (!mayRetry || !isRecord(error) || !LOST_CONNECTION.includes(error.name)) throw error;
       forget();
@@ -67,12 +68,10 @@ function open(name: string, onGone: () => void): Promise<IDBDatabase> {
 }
 
 function transact<Result>(
-  database: IDBDatabase,
-  mode: IDBTransactionMode,
+  transaction: IDBTransaction,
   ask: (store: IDBObjectStore) => IDBRequest<Result>,
 ): Promise<Result> {
   return new Promise((resolve, reject) => {
-    const transaction = database.transaction(OBJECT_STORE, mode);
     const request = ask(transaction.objectStore(OBJECT_STORE));
     transaction.oncomplete = () => resolve(request.result);
     transaction.onabort = () => reject(transaction.error);

@@ -32,6 +32,13 @@ export function dueObstacle({ sancMap }: SaveRecord, now: number): Obstacle | un
   return sancMap?.obstacles.find(({ cleared, clearEnd }) => !cleared && clearEnd !== null && clearEnd <= now);
 }
 
+/** What was begun by a clock that ran ahead must not take longer than it was to. */
+export function boundClearings({ sancMap }: SaveRecord, now: number): void {
+  for (const obstacle of sancMap?.obstacles ?? [])
+    if (obstacle.clearEnd !== null)
+      obstacle.clearEnd = Math.min(obstacle.clearEnd, now + clearingTerms(obstacle).ms);
+}
+
 function obstacleOf({ sancMap }: SaveRecord, id: string): Obstacle | undefined {
   return sancMap?.obstacles.find((obstacle) => obstacle.id === id);
 }

@@ -8,6 +8,7 @@ import { filled } from '../save/fields';
 import { SANCTUARY_MAP, type SanctuaryMap } from '../save/parts/sanctuary';
 import type { SaveRecord } from '../save-record';
 import { maxLevel, producing } from './catalogue';
+import { boundClearings } from './clearing';
 import { resolveConstruction } from './construction';
 import { ensureEarthObstacles } from './earth-obstacles';
 import { inStartZone, lockedPlots, ownsPoint, START_ZONE } from './land';
@@ -28,6 +29,7 @@ export function enterSanctuary(save: SaveRecord, now: number, chance: Random) {
   const stored = save.sancMap;
   const map = stored && stored.version >= MAP_VERSION ? stored : rebuilt(stored ?? filled(SANCTUARY_MAP, {}));
   save.sancMap = map;
+  boundClearings(save, now);
   if (map.version > MAP_VERSION)
     return { ok: true, noRoom: false, ...resolveConstruction(save, now, chance) } as const;
   map.islands.earth = { owned: true };

@@ -153,6 +153,13 @@ describe('the land', () => {
     expect(painted.filter(({ clearEnd }) => clearEnd !== null)).toEqual([]);
   });
 
+  test('a clearing that was begun on a clock far ahead ends as if begun today', () => {
+    const { save } = visited();
+    startClear(save, 'w_0', hoursOn(9000));
+    enterSanctuary(save, NOW, unlucky);
+    expect(completeClear(save, 'w_0', hoursOn(24))).toMatchObject({ ok: true });
+  });
+
   test.each(BUY_IDS)('%s is covered in obstacles that stand on it', (id) => {
     const layout = islandObstacleLayout(id);
     expect(layout.length).toBeGreaterThan(8);

@@ -14,6 +14,8 @@ interface Progress {
   ladder?: string;
   /** The latest match. Two devices may have earned the very same, and neither's must vanish unasked. */
   match?: string;
+  /** What neither costs nor pays at once, such as a breeding or a creature's name. */
+  deeds?: string;
 }
 
 /** The last state that was the same on both sides. */
@@ -84,13 +86,28 @@ function beyondPrint(save: StoredRecord | null): Omit<Progress, 'fp'> {
   return {
     ladder: [rankedSeasonId, ...[rankedRp, rankedWins, rankedLosses].map(number)].join('|'),
     match: typeof lastMatch === 'string' ? lastMatch : undefined,
+    deeds: deedsIn(save ?? {}),
   };
+}
+
+function deedsIn({ nursery, creatures, sancMap, haunted }: StoredRecord): string {
+  const { uid1, uid2 } = record(nursery);
+  const { facilities, decor } = record(sancMap);
+  const looks = list(creatures)
+    .map(record)
+    .map(({ nick, hat }) => [nick || 0, hat || 0]);
+  const places = [...list(facilities), ...list(decor)]
+    .map(record)
+    .map(({ x, y, assignedUids }) => [x, y, list(assignedUids)]);
+  const { flags } = record(record(haunted).run);
+  return textHash(JSON.stringify([uid1, uid2, looks, places, record(flags)]));
 }
 
 /** What one of them does not know tells no difference. */
 export function isSameProgress(one: Progress, other: Progress): boolean {
   const agree = (mine?: string, theirs?: string) => (mine ?? theirs) === (theirs ?? mine);
-  return one.fp === other.fp && agree(one.ladder, other.ladder) && agree(one.match, other.match);
+  const { fp, ladder, match, deeds } = other;
+  return one.fp === fp && agree(one.ladder, ladder) && agree(one.match, match) && agree(one.deeds, deeds);
 }
 
 export function textHash(text: string): string {

@@ -1,6 +1,6 @@
 // Choosing the creature that fights next.
 import { mvNow } from '../../../base/platform/clock';
-import { type CreatureRecord, creatureByUid, S, save } from '../../../base/save';
+import { type CreatureRecord, commit, creatureByUid, S, save } from '../../../base/save';
 import { haptic } from '../../../base/ui/feel';
 import { go } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
@@ -18,7 +18,8 @@ export function selectLeadFromProfile(uid: string): void {
     toast(t('nursery.toast.inNursery'));
     return;
   }
-  if (workerUids(S).has(uid) && recallWorker(S, uid, mvNow())) toast(t('nursery.toast.recalled'));
+  if (workerUids(S).has(uid) && commit((save) => ({ ok: recallWorker(save, uid, mvNow()) })).ok)
+    toast(t('nursery.toast.recalled'));
   makeLead(creature);
   haptic('confirm');
   go('home');

@@ -74,14 +74,17 @@ function askWhichTrainer(others: readonly Candidate[]): void {
 /** Empty when it is done; otherwise what to tell the player. */
 async function keep({ profileId, name }: Candidate, others: readonly Candidate[]): Promise<string> {
   try {
+    const text = profileId && localStore.area().getItem(keys.saveFor(profileId));
+    // Another tab has settled it. This one finds the trainer when it is loaded again.
+    if (profileId && !text) return '';
     // The copy comes first: without it nothing may be moved or replaced.
     if (profileId) archive(null);
     const token = profileId && tokenOfSlot(profileId);
     const answer = token ? await adopt(token) : undefined;
     if (answer === null) return t('account.retire.network');
     if (answer?.ok === false) return t('account.retire.failed', { name, why: answer.error });
-    if (profileId) {
-      storeOtherSave(localStore.area().getItem(keys.saveFor(profileId)) ?? '');
+    if (profileId && text) {
+      storeOtherSave(text);
       localStore.remove(keys.cloudMeta);
       forgetSlot(profileId);
     }

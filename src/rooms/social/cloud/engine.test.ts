@@ -179,6 +179,30 @@ describe('cloud save', () => {
     expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'synced']);
   });
 
+  it('brings a breeding and a name along, though neither has cost or earned anything', async () => {
+    const { player } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    await phone.status();
+    await tablet.engine.pull(false);
+    const breeding = {
+      uid1: 'c1',
+      uid2: 'c2',
+      sp1: 'blazelion',
+      sp2: 'thornstag',
+      startMs: 1,
+      durationMs: 9,
+    };
+    phone.change({ nursery: breeding });
+    expect([(await phone.engine.pushIfChanged()).status, await tablet.status()]).toEqual(['pushed', 'pull']);
+    await tablet.engine.pull(true);
+    expect(tablet.save().nursery).toEqual(breeding);
+
+    phone.change({ creatures: phone.save().creatures.map((creature) => ({ ...creature, nick: 'Bo' })) });
+    tablet.win('second');
+    expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'conflict']);
+  });
+
   it('takes what it has sent for its own, also when the answer got lost', async () => {
     const { player, inCloud } = await signedIn();
     const phone = deviceOf(player, 'Ann');

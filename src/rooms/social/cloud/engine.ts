@@ -157,10 +157,11 @@ export class CloudEngine {
   }
 
   private readMeta(id = DOCUMENT_ID): CloudMeta | null {
-    const { rev, fp, ladder, match, at, needsCopy } = metaMap(this.device.store)[`${this.uid}|${id}`] ?? {};
+    const { rev, fp, ladder, match, deeds, at, needsCopy } =
+      metaMap(this.device.store)[`${this.uid}|${id}`] ?? {};
     if (typeof rev !== 'number' || typeof fp !== 'string') return null;
     const known = (value: unknown) => (typeof value === 'string' ? value : undefined);
-    const progress = { fp, ladder: known(ladder), match: known(match) };
+    const progress = { fp, ladder: known(ladder), match: known(match), deeds: known(deeds) };
     return { ...progress, rev, at: Number(at), needsCopy: needsCopy === true };
   }
 

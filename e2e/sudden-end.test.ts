@@ -1,0 +1,45 @@
+// The phone dies, or the system ends the browser, in the middle of a game.
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium, type Page } from 'playwright-core';
+import { expect, inject, it, onTestFinished } from 'vitest';
+import { provideChromium } from '../tools/chromium';
+import { startFrom, storedSave } from '../tools/fixed-start';
+
+async function openOnPhone(folder: string, prepare?: (page: Page) => Promise<void>): Promise<Page> {
+  const context = await chromium.launchPersistentContext(folder, {
+    executablePath: provideChromium(),
+    viewport: { width: 844, height: 390 },
+    serviceWorkers: 'block',
+  });
+  onTestFinished(() => context.close());
+  const [page] = context.pages();
+  await prepare?.(page);
+  await page.goto(`${inject('gameOrigin')}/?sound=0#creature:c1`);
+  await page.waitForSelector('#mvSplash', { state: 'detached' });
+  return page;
+}
+
+async function endBrowser(page: Page): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const isGone = page.context().waitForEvent('close');
+  session.send('Browser.crash').catch(() => {});
+  await isGone;
+}
+
+it('still has what was done in the very moment before', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'morvalo-phone-'));
+  onTestFinished(() => rm(folder, { recursive: true, force: true }));
+  const rich = (page: Page) =>
+    startFrom(page, {
+      change: (save) => Object.assign(save, { coins: 9000, trainBumps: 0 }),
+      has3dViewers: false,
+    });
+  const page = await openOnPhone(folder, rich);
+  await page.click('.cd2-train');
+  const { trainBumps, creatures } = await storedSave(page);
+  expect(trainBumps).toBe(1);
+  await endBrowser(page);
+  expect(await storedSave(await openOnPhone(folder))).toMatchObject({ trainBumps, creatures });
+});
