@@ -184,7 +184,7 @@ describe('cloud save', () => {
     const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
     phone.win('first');
     await phone.status();
-    await tablet.engine.pull(false);
+    await tablet.engine.pull();
     const breeding = {
       uid1: 'c1',
       uid2: 'c2',
@@ -195,7 +195,7 @@ describe('cloud save', () => {
     };
     phone.change({ nursery: breeding });
     expect([(await phone.engine.pushIfChanged()).status, await tablet.status()]).toEqual(['pushed', 'pull']);
-    await tablet.engine.pull(true);
+    await tablet.engine.pull({ isChosen: true });
     expect(tablet.save().nursery).toEqual(breeding);
 
     phone.change({ creatures: phone.save().creatures.map((creature) => ({ ...creature, nick: 'Bo' })) });
