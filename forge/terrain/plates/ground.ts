@@ -1,6 +1,7 @@
 // Paints the large shapes of a plate, pixel by pixel: earth, paving, shores, and the mat over them.
 // Tones meet in crisp steps, like the stones and bushes that will stand on them. The sun is up and to the left.
 
+import type { Circle } from '../../../src/game/arenas';
 import { clamp, lerp, smoothstep } from '../../../src/game/core/numbers';
 import { blend, type Rgb, rgb, tonesOf } from '../colour';
 import { type Cell, circles, clouds, cobbles, humps, newCell, noise, slabs, softMin } from '../noise';
@@ -22,6 +23,12 @@ type PlacedCourt = Court & { ry: number };
 const ICE = tonesOf([0x4f90d4, 0x9ad4f6, 0xf0fbff]);
 /** The plates between the cracks of the ice, and how round their corners are. */
 const FLOE = { size: 250, corner: 0.012 };
+/** The round plate of an emblem, as a multiple of its radius. */
+const EMBLEM_PLATE = 1.12;
+/** A crack catches the sun, and the ice beside it is darker: half widths, reach of the shade, and strengths. */
+const CRACK = { narrow: 1.4, wide: 4.6, reach: 30, shade: 0.35, light: 0.7 };
+/** Least and greatest width of the snow round a lake. */
+const LAKE_RIM = [44, 96] as const;
 /** The mat is thick: so far it throws its shadow on the earth. */
 const LIP = { x: 8, y: 7 };
 /** Snow lies in banks so high. From the south one sees the shaded side of those that end there. */
@@ -30,6 +37,9 @@ const BANK = { height: 17, samples: 8, shade: rgb(0xb4cbf0), foot: rgb(0x8eabdf)
 const PAVING = { joint: 0.12, stone: 0.72, bevel: 0.22 };
 /** How much of its ripples, drifts and crust the face of a mat shows. */
 const MAT_RELIEF = 0.42;
+
+/** The floor finds the edges of snow and ice by their slope, which takes two pixels to show. */
+const TRACED = 1.5;
 
 /** Goes from 0 to 1 where `value` passes `at`, within about one pixel. */
 const step = (value: number, at: number, width = 0.8) => smoothstep(at - width, at + width, value);
@@ -43,7 +53,10 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
   }));
   const open = openGround(site, look, courts, seed);
   const matDepth = sampled(site, 2, (x, y) => open(x, y) + fringe(look, open(x, y), x, y, seed));
-  const earth = earthLayer(site, look, open, seed);
+  const earth =
+    look.earth.surface === 'ice'
+      ? frozenStreams(site, look, courts, open, seed)
+      : earthLayer(site, look, open, seed);
   const below = [earth, shoreLayer(site, look, seed), ...floorLayers(site, look, courts, seed)];
   const material = matLayer(site, look, matDepth, seed);
   const water = withWater ? waterLayer(site, look, seed) : undefined;
@@ -54,7 +67,7 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
     matDepth,
     court: (x, y) => floored.reduce((least, court) => Math.min(least, courtDistance(court, x, y)), Infinity),
     colourAt(x, y) {
-      const cover = step(matDepth(x, y), 0);
+      const cover = step(matDepth(x, y), 0, isPowder ? TRACED : undefined);
       const colour: Rgb = [0, 0, 0];
       if (cover < 1) {
         for (const layer of below) layer(colour, x, y);
@@ -81,7 +94,7 @@ function bankSide(colour: Rgb, depth: Field, x: number, y: number): void {
     if (above > 0 && cover <= 0) belowEdge = share;
     cover = Math.max(cover, above);
   }
-  blend(colour, blend([...BANK.shade], BANK.foot, belowEdge), step(cover, 0));
+  blend(colour, blend([...BANK.shade], BANK.foot, belowEdge), step(cover, 0, TRACED));
 }
 
 function courtDistance(
@@ -113,8 +126,24 @@ function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: 
     const shore = site.water(x, y) - lerp(26, 54, noise(x / 150, y / 150, seed + 2));
     const wander = 44 * (noise(x / 130, y / 130, seed + 3) - 0.5);
     const cleared = courts.map((court) => courtDistance(court, x, y) - clearingOf(court, wander));
-    return [foot, shore, ...cleared].reduce((depth, other) => softMin(depth, other, 70), lane);
+    const depth = [foot, shore, ...cleared].reduce((least, other) => softMin(least, other, 70), lane);
+    const lakes = courts.filter(({ floor }) => floor === 'ice');
+    return lakes.reduce((most, lake) => -softMin(-most, -rimDepth(lake, x, y, seed), 60), depth);
   });
+}
+
+/** How far a place lies inside the ring of snow by which a lake is known, even where lanes lead to it. */
+function rimDepth(lake: PlacedCourt, x: number, y: number, seed: number): number {
+  const gap = lakeShore(lake, x, y, seed);
+  return Math.min(gap, lerp(...LAKE_RIM, noise(x / 130, y / 130, seed + 32)) - gap);
+}
+
+function lakeShore(lake: PlacedCourt, x: number, y: number, seed: number): number {
+  return (
+    courtDistance(lake, x, y) +
+    90 * (noise(x / 170, y / 170, seed + 30) - 0.35) +
+    26 * (noise(x / 62, y / 62, seed + 31) - 0.5)
+  );
 }
 
 function fringe({ material }: PlateLook, depth: number, x: number, y: number, seed: number): number {
@@ -183,7 +212,7 @@ function shoreLayer(site: Survey, look: PlateLook, seed: number): Layer {
 }
 
 function floorLayers(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Layer[] {
-  const ice = courts.filter((court) => court.floor === 'ice').map((court) => iceLayer(court, look, seed));
+  const ice = courts.filter((court) => court.floor === 'ice').map((lake) => lakeLayer(lake, seed));
   const paved = courts.filter((court) => court.floor === 'circles' || court.floor === 'slabs');
   return look.paving ? [pavingLayer(site, look, look.paving, paved, seed), ...ice] : ice;
 }
@@ -251,34 +280,59 @@ function stonePainter({ tones, accent }: Paving, joint: Rgb, seed: number) {
 
 /** Slanting bands of the sky, sharp along their sides and fading out at their ends. */
 function reflection(x: number, y: number, seed: number): number {
-  const band = step(noise((x + y) / 58, (x - y) / 6000, seed + 42), 0.7, 0.012);
+  const band = step(noise((x + y) / 58, (x - y) / 6000, seed + 42), 0.7, 0.02);
   return band * smoothstep(0.4, 0.62, noise((x - y) / 240, (x + y) / 700, seed + 34));
 }
 
-/** The snow lies round the ice in an uneven bank. The ice is lit through in the middle and deep at the rim. */
-function iceLayer(court: PlacedCourt, { material }: PlateLook, seed: number): Layer {
-  const snow = tonesOf(material.tones);
+/** Gives the colour of ice from those at its rim and where light comes through it. */
+type IcePainter = (x: number, y: number, deep: Rgb, lit: Rgb, thinness: number) => Rgb;
+
+/** The cracks run round each of the `whole` places. */
+function icePainter(whole: readonly Circle[], seed: number): IcePainter {
   const cell = newCell();
-  const shore = (x: number, y: number) =>
-    courtDistance(court, x, y) +
-    90 * (noise(x / 170, y / 170, seed + 30) - 0.35) +
-    26 * (noise(x / 62, y / 62, seed + 31) - 0.5);
-  return (colour, x, y) => {
-    if (courtDistance(court, x, y) > 120) return;
-    const gap = shore(x, y);
-    const width = 12 + 46 * noise(x / 130, y / 130, seed + 32);
-    if (gap > width) return;
-    const ice = blend([...ICE.dark], ICE.middle, smoothstep(-10, -250, gap));
+  return (x, y, deep, lit, thinness) => {
+    const ice = blend([...deep], lit, thinness);
     cobbles(x + 34 * noise(x / 90, y / 90, seed), y, FLOE.size, seed, cell, undefined, FLOE.corner);
-    const crack = cell.edge + 9 * (0.56 - noise(x / 110, y / 110, seed + 33));
-    // A crack catches the sun and darkens the ice beside it. Where it closes, only that shade is left.
-    blend(ice, ICE.dark, 0.5 * smoothstep(7, 1, crack));
-    blend(ice, ICE.light, 0.1 * cell.lot + 0.62 * step(-crack, -0.9));
-    blend(ice, ICE.light, 0.34 * reflection(x, y, seed));
-    bankSide(ice, shore, x, y);
-    const bank = blend([...snow.middle], snow.light, smoothstep(0, 0.4 * width, gap));
-    blend(bank, snow.middle, smoothstep(0.6 * width, width, gap));
-    blend(colour, blend(ice, bank, step(gap, 0)), step(-gap, -width));
+    for (const plate of whole) {
+      const outside = Math.hypot(x - plate.x, y - plate.y) - plate.r + 6 * noise(x / 60, y / 60, seed + 35);
+      cell.edge = outside < 0 ? -outside : Math.min(cell.edge, outside);
+    }
+    const crack = cell.edge - lerp(CRACK.narrow, CRACK.wide, noise(x / 110, y / 110, seed + 33));
+    blend(ice, deep, CRACK.shade * smoothstep(CRACK.reach, 0, crack));
+    blend(ice, ICE.light, 0.1 * cell.lot + CRACK.light * step(-crack, 0, TRACED));
+    return blend(ice, ICE.light, 0.34 * reflection(x, y, seed));
+  };
+}
+
+/** Frozen streams between the snow banks, paler than a lake. */
+function frozenStreams(
+  site: Survey,
+  look: PlateLook,
+  courts: readonly PlacedCourt[],
+  open: Field,
+  seed: number,
+): Layer {
+  const { dark, middle, light } = tonesOf(look.earth.tones);
+  const paved = courts
+    .filter(({ floor }) => floor === 'circles')
+    .map(({ x, y, rx }) => ({ x, y, r: 1.1 * rx }));
+  const paint = icePainter(paved, seed);
+  const frost = sampled(site, 12, (x, y) => smoothstep(0.35, 0.7, clouds(x / 260, y / 260, seed + 6)));
+  return (colour, x, y) => {
+    const lit = blend([...middle], light, 0.6 * frost(x, y));
+    blend(colour, paint(x, y, dark, lit, smoothstep(0, -60, open(x, y))), 1);
+  };
+}
+
+/** A lake is lit through in the middle and deep at the rim. Its shore lies under the snow round it. */
+function lakeLayer(lake: PlacedCourt, seed: number): Layer {
+  const { x: middleX, y: middleY, emblem } = lake;
+  const paint = icePainter(emblem ? [{ x: middleX, y: middleY, r: EMBLEM_PLATE * emblem.radius }] : [], seed);
+  return (colour, x, y) => {
+    const gap = lakeShore(lake, x, y, seed);
+    if (gap > LAKE_RIM[0]) return;
+    const ice = paint(x, y, ICE.dark, ICE.middle, smoothstep(-10, -250, gap));
+    blend(colour, ice, smoothstep(0.7 * LAKE_RIM[0], 0.3 * LAKE_RIM[0], gap));
   };
 }
 

@@ -61,7 +61,7 @@ export interface PlateLook {
   };
   earth: {
     tones: Tones;
-    surface: 'dirt' | 'cracked' | 'molten' | 'glassy' | 'wet';
+    surface: 'dirt' | 'cracked' | 'molten' | 'glassy' | 'wet' | 'ice';
     /** The light in molten cracks and on wet ground. */
     shine?: number;
   };

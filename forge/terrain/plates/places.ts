@@ -63,7 +63,8 @@ const snowfield: PlateLook = {
 
 const mirror: PlateLook = {
   ...snowfield,
-  material: { ...snowfield.material, drift: 0xccdcf8, surface: 'powder' },
+  material: { tones: [0xa9c6f0, 0xe4eefd, 0xffffff], drift: 0xdae8fd, surface: 'powder' },
+  earth: { tones: [0x5d9bdc, 0x86bff0, 0xb4defa], surface: 'ice' },
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
     accent: 0xa890e4,
@@ -357,7 +358,9 @@ export const PLACES = {
     },
     tracks: undefined,
   }),
-  duel_frostspire: duel(snowfield, 3, 1, middle('ice', 430, 260, emblem('snowflake', 150, 0xd6efff))),
+  duel_frostspire: duel(mirror, 3, 1, middle('ice', 430, 260, emblem('snowflake', 150, 0xd6efff)), {
+    paving: undefined,
+  }),
   duel_neutralarena: duel(coliseum, 4, 0, middle('circles', 540, 336, emblem('sun', 130, 0xe0b04c)), {
     paving: { ...GREY_STONE, lanes: 'slabs' },
   }),

@@ -82,8 +82,8 @@ const REGIONS: Record<string, Region> = {
     strew: [onMat('tuft', 44, 0x38305c, 0x8478b4), onMat('cap', 14, 0xc08cf0)],
   },
   glacier: {
-    material: mat('drifts', [0xacc4e8, 0xd4e2f6, 0xf0f6ff], 0xc8e4f4),
-    earth: { tones: [0x84acd4, 0xa8cce8, 0xbcdcf0], surface: 'glassy', shine: 0xf0faff },
+    material: mat('powder', [0xa9c6ec, 0xdceafa, 0xfafdff], 0xd0e8f8),
+    earth: { tones: [0x6ca4dc, 0x94c8f0, 0xb8e0f8], surface: 'ice' },
     trails: 2,
     turn: 1.1,
     laneWidth: [60, 120],

@@ -43,6 +43,8 @@ interface Dressing {
   covers: BushStyle[];
   props: [Prop, Prop, Prop];
   react: Record<number, Model>;
+  /** Smooth ground shows when its props throw no shadow. */
+  shadow?: number;
 }
 
 const TEAL_CAP = spottedCap([0x1878a8, 0x30c4d0, 0xa0fcec], 0.4);
@@ -82,6 +84,7 @@ export const DRESSINGS: Record<string, Dressing> = {
       { upright: crystals(CRYSTALS.ice, 2, 0.45, 0.08) },
     ],
     react: { 0: together(crystals(CRYSTALS.cyan, 8), cushions(SNOWBALL, 9)) },
+    shadow: 0x0c2c74,
   },
   bramble: {
     covers: [

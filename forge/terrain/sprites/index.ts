@@ -27,7 +27,7 @@ export const SPRITES: Picture[] = [
   ...inFolder('terrain/obstacle', OBSTACLES, FRAMINGS.standing),
   ...inFolder('terrain/obstacle', CLUTTER, FRAMINGS.small),
   ...inFolder('terrain/_staging/obstacles', OBSTACLE_SETS, FRAMINGS.standing),
-  ...Object.entries(DRESSINGS).flatMap(([map, { covers, props, react }]) => {
+  ...Object.entries(DRESSINGS).flatMap(([map, { covers, props, react, shadow }]) => {
     const folder = `terrain/dressing/${map}`;
     return [
       ...Array.from({ length: COVER_VARIANTS }, (_, variant) =>
@@ -36,7 +36,7 @@ export const SPRITES: Picture[] = [
       ...props.map((prop, variant) =>
         'flat' in prop
           ? sprite(`${folder}/prop_${variant}`, prop.flat, FRAMINGS.decal)
-          : sprite(`${folder}/prop_${variant}`, prop.upright, FRAMINGS.small),
+          : sprite(`${folder}/prop_${variant}`, prop.upright, { ...FRAMINGS.small, shadow }),
       ),
       ...Object.entries(react).map(([variant, model]) =>
         sprite(`${folder}/react_${variant}`, model, FRAMINGS.standing),

@@ -13,6 +13,8 @@ export interface Framing {
   pitch: number;
   /** Centred in its square, not standing on the bottom edge. */
   flat?: boolean;
+  /** For a model that is laid on the ground as it is: the colour of its soft shadow there. */
+  shadow?: number;
 }
 
 interface View {
@@ -35,9 +37,15 @@ interface Drawn {
 const SUN = unit([-0.55, 0.78, 0.36]);
 const SUPERSAMPLING = 2;
 /** A decal is laid down large, and must not look like something to hide behind. */
-const MARGIN = { standing: 0.025, flat: 0.2 };
+const MARGIN = { standing: 0.025, flat: 0.2, shadowed: 0.17 };
 const CREASE: Rgb = [34, 22, 52];
 const WHITE: Rgb = [255, 255, 255];
+/** A shadow on the ground falls as those of a match do, a little to the south-east. It stays fainter than what an
+ * upright sprite cuts off. */
+const GROUND_SHADOW = { sun: unit([-0.4, 1, -0.14]), opacity: 0.39, softness: 22 };
+const SHADOW_TAPS = Array.from({ length: 40 }, (_, tap) =>
+  [Math.cos(tap * 2.4), Math.sin(tap * 2.4)].map((way) => way * GROUND_SHADOW.softness * Math.sqrt(tap / 40)),
+);
 const OCCLUSION_TAPS = Array.from({ length: 20 }, (_, tap) =>
   [Math.cos(tap * 2.4), Math.sin(tap * 2.4)].map((way) => way * (0.008 + tap * 0.0032)),
 );
@@ -46,7 +54,7 @@ export function renderSprite(solids: Solid[], framing: Framing): Sharp {
   const pitch = (framing.pitch * Math.PI) / 180;
   const size = framing.pixels * SUPERSAMPLING;
   const rough = draw(solids, looseView(solids, [0, Math.sin(pitch), Math.cos(pitch)], 256));
-  const seen = draw(solids, tightView(rough, size, Boolean(framing.flat)));
+  const seen = draw(solids, tightView(rough, size, framing));
   const lit = draw(solids, looseView(solids, SUN, 640));
   const pixels = new Uint8ClampedArray(size * size * 4);
   for (let index = 0; index < size * size; index++) {
@@ -54,6 +62,7 @@ export function renderSprite(solids: Solid[], framing: Framing): Sharp {
     if (solid) pixels.set([...shade(solid, seen, lit, index), 255], index * 4);
   }
   if (!framing.flat) outline(pixels, size);
+  if (framing.shadow !== undefined) layShadow(pixels, solids, seen.view, rgb(framing.shadow));
   return sharp(pixels, { raw: { width: size, height: size, channels: 4 } }).resize(framing.pixels);
 }
 
@@ -69,7 +78,8 @@ function looseView(solids: Solid[], towards: Vector, size: number): View {
   return { towards, right, up, left: -reach, top: reach, step: (2 * reach) / size, size };
 }
 
-function tightView({ view, owner }: Drawn, size: number, centred: boolean): View {
+function tightView({ view, owner }: Drawn, size: number, { flat, shadow }: Framing): View {
+  const margin = flat ? MARGIN.flat : shadow === undefined ? MARGIN.standing : MARGIN.shadowed;
   const box = { left: view.size, right: 0, top: view.size, bottom: 0 };
   owner.forEach((solid, index) => {
     if (solid < 0) return;
@@ -78,10 +88,8 @@ function tightView({ view, owner }: Drawn, size: number, centred: boolean): View
     box.top = Math.min(box.top, Math.floor(index / view.size) - 1);
     box.bottom = Math.max(box.bottom, Math.floor(index / view.size) + 1);
   });
-  const side =
-    Math.max(box.right - box.left, box.bottom - box.top) *
-    (1 + 2 * (centred ? MARGIN.flat : MARGIN.standing));
-  const top = centred ? (box.top + box.bottom - side) / 2 : box.bottom - side * (1 - MARGIN.standing / 2);
+  const side = Math.max(box.right - box.left, box.bottom - box.top) * (1 + 2 * margin);
+  const top = flat ? (box.top + box.bottom - side) / 2 : box.bottom - side * (1 - margin / 2);
   const left = (box.left + box.right - side) / 2;
   return {
     ...view,
@@ -186,6 +194,22 @@ function occlusion(seen: Drawn, column: number, row: number): number {
     closed += clamp01((rise(1) + rise(-1)) * 9);
   }
   return clamp01((closed / OCCLUSION_TAPS.length) * 1.5);
+}
+
+/** Fills what the model leaves free with its shadow on the ground. */
+function layShadow(pixels: Uint8ClampedArray, solids: Solid[], view: View, colour: Rgb): void {
+  const { sun, opacity, softness } = GROUND_SHADOW;
+  const shaded = draw(solids, looseView(solids, sun, 640));
+  for (let index = 0; index < view.size ** 2; index++) {
+    if (pixels[index * 4 + 3] > 0) continue;
+    const origin = originOf(view, index % view.size, Math.floor(index / view.size));
+    const ground = plus(origin, view.towards, -origin[1] / view.towards[1]);
+    const [column, row] = pixelOf(shaded.view, ground);
+    if (Math.min(column, row) < softness || Math.max(column, row) > shaded.view.size - softness) continue;
+    const own = dot(ground, sun);
+    const closed = SHADOW_TAPS.filter(([dx, dy]) => depthAt(shaded, column + dx, row + dy) > own).length;
+    pixels.set([...colour, (255 * opacity * closed) / SHADOW_TAPS.length], index * 4);
+  }
 }
 
 /** A thin rim in a darker tone of whatever it borders, so that the sprite holds on bright ground. */

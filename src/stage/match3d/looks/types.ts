@@ -74,7 +74,7 @@ export interface ColorGrade {
 export interface FloorHue {
   dark: Triple;
   light: Triple;
-  /** Smooth snow and ice, on which the sun's shadows are soft. */
+  /** Smooth snow and ice: the sun's shadows are soft there, and the painted edges are drawn as sharp as the screen. */
   isSnow?: boolean;
 }
 

@@ -6,7 +6,7 @@ import type { LookId } from '../../../../game/arenas/ids';
 import { funFlags } from '../../../../game/core/flags';
 import { own } from '../../../../game/core/own';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
-import type { MapTable } from '../../looks';
+import { floorHue, type MapTable } from '../../looks';
 import { numberSwitch } from '../switches';
 import { type FloorLayer, GROUND_NOISE_GLSL } from './floor-layer';
 
@@ -28,7 +28,6 @@ interface ReliefLook {
   pow: number;
 }
 
-/** Snow and ice are nearly smooth: relief would show the texels of their edges as teeth, and grain as a weave. */
 const RELIEF: MapTable<ReliefLook> = {
   canyons: { h: 16, cav: 1.1, grain: 1.6, cell: 7, glint: 0.05, pow: 40 },
   coliseum: { h: 16, cav: 1.1, grain: 1.5, cell: 6, glint: 0.05, pow: 40 },
@@ -39,12 +38,13 @@ const RELIEF: MapTable<ReliefLook> = {
   'heist-garden': { h: 14, cav: 1.2, grain: 1.4, cell: 6, glint: 0.08, pow: 48 },
   rubble: { h: 20, cav: 1.3, grain: 1.8, cell: 7, glint: 0.14, pow: 36 },
   hollow: { h: 14, cav: 1.2, grain: 1.2, cell: 6, glint: 0.16, pow: 44 },
-  mirror: { h: 0.6, cav: 0.8, grain: 0.08, cell: 5, glint: 0.1, pow: 90 },
   santa: { h: 4, cav: 0.7, grain: 0.3, cell: 5, glint: 0.14, pow: 90 },
   'heist-temple': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.06, pow: 44 },
   'heist-ring': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.08, pow: 44 },
 };
 const RELIEF_DEFAULT: ReliefLook = { h: 13, cav: 1, grain: 1.3, cell: 6, glint: 0.06, pow: 44 };
+/** Nearly smooth: relief would show the texels of its edges as teeth, and grain as a weave. */
+const RELIEF_SNOW: ReliefLook = { h: 0.6, cav: 0.8, grain: 0.08, cell: 5, glint: 0.1, pow: 90 };
 const RELIEF_WINTER: ReliefLook = { h: 1.5, cav: 0.75, grain: 0.15, cell: 5, glint: 0.1, pow: 90 };
 
 const GRAIN = /* glsl */ `
@@ -56,7 +56,7 @@ const GRAIN = /* glsl */ `
 
 export function buildFloorRelief(mapId: LookId, tier: QualityTier, winter = false): FloorRelief | undefined {
   if (tier === 'low' || sharedSwitch('relief') === '0' || !funFlags.on('floorRelief3d')) return undefined;
-  const look = winter ? RELIEF_WINTER : (own(RELIEF, mapId.replace(/^duel_/, '')) ?? RELIEF_DEFAULT);
+  const look = reliefOf(mapId, winter);
   const k = numberSwitch('reliefk') ?? 1;
   const uniforms = {
     uRl: { value: new Vector4(look.h * k, look.cav * k, look.glint * k, look.pow) },
@@ -75,6 +75,11 @@ export function buildFloorRelief(mapId: LookId, tier: QualityTier, winter = fals
       uniforms.uSunC.value.copy(sun.color).multiplyScalar(Math.min(2, sun.intensity / 3));
     },
   };
+}
+
+function reliefOf(mapId: LookId, winter: boolean): ReliefLook {
+  if (floorHue(mapId).isSnow) return RELIEF_SNOW;
+  return winter ? RELIEF_WINTER : (own(RELIEF, mapId.replace(/^duel_/, '')) ?? RELIEF_DEFAULT);
 }
 
 function reliefSource(grainStep: string): string {

@@ -116,8 +116,9 @@ export const RIM_PALETTES: MapTable<readonly FloorShapeEntry[]> = {
     // A breath of paving under the ice. Any stronger, it would float on pond, path and drift alike.
     { shape: 5, c1: 0x9ad6ff, c2: 0x86c8fa, a: 0.02, place: 'mid' },
     { shape: 0, c1: 0x9cb6e8, c2: 0x9cb6e8, a: 0.4 },
-    { shape: 4, c1: 0x86a0d8, c2: 0x86a0d8, a: 0.62 },
-    { shape: 3, c1: 0x8cb2e6, c2: 0x8cb2e6, a: 0.42 },
+    // The cracks belong to the painted ice. These would run on over the snow and end anywhere.
+    { shape: 4, c1: 0x86a0d8, c2: 0x86a0d8, a: 0 },
+    { shape: 3, c1: 0x8cb2e6, c2: 0x8cb2e6, a: 0 },
   ],
   bramble: [
     { shape: 6, c1: 0x86a83a, c2: 0x2a1c0a, a: 0.55, place: 'mid' },

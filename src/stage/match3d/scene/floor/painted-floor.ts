@@ -3,7 +3,7 @@ import { Color, MeshStandardMaterial, type Texture, Vector2, Vector3 } from 'thr
 import { buildGroundLuma, resetGroundLuma } from '../../../kit3d/ground-luma';
 import { loadImage, loadTexture } from '../../../kit3d/page/textures';
 import { uploadOnce } from '../../../kit3d/page/upload-once';
-import { currentAnisotropy } from '../../../kit3d/quality/tiers';
+import { currentAnisotropy, type QualityTier } from '../../../kit3d/quality/tiers';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { buildFloorRelief, buildGroundDetail, type FloorRelief, paintElementZones } from '../../dressing';
 import { floorGrade, floorHue, groundImageUrl, PAINTED_FLOOR_MAT, WALL_MATERIALS } from '../../looks';
@@ -11,6 +11,7 @@ import { fillTexture } from '../../scenery/textures';
 import type { ArenaSite } from '../site';
 import { addFloor, FLOOR_DECLARATIONS, floorUniforms } from './floor-plane';
 import { sampleObstacleTint } from './obstacle-tint';
+import { PAINT_READERS } from './paint-readers';
 
 export interface FloorResult {
   /** Wall colour taken from the plate, for a map without a wall material of its own. */
@@ -33,27 +34,12 @@ float shade = 1.0 - getShadowMask();
 vec3 sunlight = directionalLights[0].color * RECIPROCAL_PI * saturate(dot(normal, directionalLights[0].direction));
 totalEmissiveRadiance += paint * (uPL.x * (1.0 - 0.26 * shade * shade * shade) + uPL.y * sunlight * shade);`;
 
-/** One texel of the picture covers several pixels of a phone. Read along a cubic curve (Catmull-Rom, without its corners),
- * the painted edges stay crisp and get no steps. */
-const CRISP_PAINT = /* glsl */ `
-vec3 paintAt(vec2 uv) {
-  vec2 size = vec2(textureSize(uPaint, 0));
-  vec2 at = uv * size;
-  vec2 centre = floor(at - 0.5) + 0.5;
-  vec2 f = at - centre;
-  vec2 before = f * (-0.5 + f * (1.0 - 0.5 * f));
-  vec2 after = f * f * (-0.5 + 0.5 * f);
-  vec2 between = 1.0 - before - after;
-  vec2 next = f * (0.5 + f * (2.0 - 1.5 * f));
-  vec2 low = (centre - 1.0) / size, middle = (centre + next / between) / size, high = (centre + 2.0) / size;
-  vec4 sum = vec4(texture2D(uPaint, middle).rgb, 1.0) * between.x * between.y;
-  sum += vec4(texture2D(uPaint, vec2(low.x, middle.y)).rgb, 1.0) * before.x * between.y;
-  sum += vec4(texture2D(uPaint, vec2(high.x, middle.y)).rgb, 1.0) * after.x * between.y;
-  sum += vec4(texture2D(uPaint, vec2(middle.x, low.y)).rgb, 1.0) * between.x * before.y;
-  sum += vec4(texture2D(uPaint, vec2(middle.x, high.y)).rgb, 1.0) * between.x * after.y;
-  return max(sum.rgb / sum.a, 0.0);
-}`;
-const PLAIN_PAINT = 'vec3 paintAt(vec2 uv) { return texture2D(uPaint, uv).rgb; }';
+/** Each texel costs a weak phone's whole screen one more look. */
+function readerFor(quality: QualityTier, isSnow = false): keyof typeof PAINT_READERS {
+  if (quality === 'low') return 'plain';
+  if (isSnow) return 'redrawn';
+  return quality === 'high' ? 'cubic' : 'plain';
+}
 
 export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const plate = site.textures.adopt(zonePainting(site) ?? loadPlate(site));
@@ -62,11 +48,11 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const detail = buildGroundDetail(site.mapId, site.quality, site.state, new Set(site.pondWalls.values()));
   const relief = buildFloorRelief(site.mapId, site.quality, site.winter);
 
-  const isCrisp = site.quality === 'high';
   const { dark, light, isSnow } = floorHue(site.mapId);
+  const reader = readerFor(site.quality, isSnow);
 
   const material = patchInWorld(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
-    key: `pf${detail?.key ?? 0}${relief?.key ?? ''}${isCrisp ? 'c' : ''}${isSnow ? 's' : ''}`,
+    key: `pf${detail?.key ?? 0}${relief?.key ?? ''}${reader}${isSnow ? 's' : ''}`,
     uniforms: {
       ...floorUniforms(site),
       ...detail?.uniforms,
@@ -82,7 +68,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
       '#include <shadowmask_pars_fragment>',
       FLOOR_DECLARATIONS,
       'uniform sampler2D uPaint;\nuniform vec2 uPL;\nuniform vec3 uFG, uHue[2];',
-      isCrisp ? CRISP_PAINT : PLAIN_PAINT,
+      PAINT_READERS[reader],
       detail?.lib,
       relief?.lib,
     ].join('\n'),
