@@ -24,7 +24,8 @@ export function drawBottomNav(): void {
   pageElement('app').classList.toggle('has-tabs', isShown);
   const tiles = repeat(
     tabs,
-    ({ view }) => view,
+    // One more makes all of them narrower, and their names are fitted anew.
+    ({ view }) => `${view} of ${tabs.length}`,
     (tab) => tileHTML(tab, lit),
   );
   renderInto(bar, html`<div id="navTiles">${tiles}</div>`);
