@@ -8,6 +8,7 @@ const LOCAL = {
   saveCorrupt: 'morvalo-save-v1-corrupt',
   saveRescued: 'morvalo-save-v1-rescued',
   saveTurn: 'morvalo-save-v1-turn',
+  saveCopySlow: 'morvalo-save-v1-copy-slow',
   activeProfile: 'morvalo-active-profile',
   pendingProfileName: 'morvalo-pending-profile-name',
   profilesRetired: 'mv-profiles-retired',

@@ -73,6 +73,8 @@ function transact<Result>(
 ): Promise<Result> {
   return new Promise((resolve, reject) => {
     const request = ask(transaction.objectStore(OBJECT_STORE));
+    // At once, or a page that ends in this moment takes it along.
+    transaction.commit?.();
     transaction.oncomplete = () => resolve(request.result);
     transaction.onabort = () => reject(transaction.error);
   });

@@ -93,14 +93,18 @@ function beyondPrint(save: StoredRecord | null): Omit<Progress, 'fp'> {
 function deedsIn({ nursery, creatures, sancMap, haunted }: StoredRecord): string {
   const { uid1, uid2 } = record(nursery);
   const { facilities, decor } = record(sancMap);
+  // The first look at the sanctuary puts up buildings, without workers.
+  const workers = list(facilities)
+    .map((facility) => list(record(facility).assignedUids))
+    .filter(({ length }) => length > 0);
   const looks = list(creatures)
     .map(record)
     .map(({ nick, hat }) => [nick || 0, hat || 0]);
-  const places = [...list(facilities), ...list(decor)]
+  const places = list(decor)
     .map(record)
-    .map(({ x, y, assignedUids }) => [x, y, list(assignedUids)]);
+    .map(({ x, y }) => [x, y]);
   const { flags } = record(record(haunted).run);
-  return textHash(JSON.stringify([uid1, uid2, looks, places, record(flags)]));
+  return textHash(JSON.stringify([uid1, uid2, looks, workers, places, record(flags)]));
 }
 
 /** What one of them does not know tells no difference. */
@@ -157,7 +161,7 @@ export function mergeForLocal(cloud: StoredRecord, local: StoredRecord | null): 
 export function decide(
   local: StoredRecord | null,
   meta: CloudMeta | null,
-  cloud: Pick<CloudDocument, 'fp' | 'pristine' | 'data'> | null,
+  cloud: Pick<CloudDocument, 'fp' | 'pristine' | 'data' | 'rev'> | null,
   isRescued = false,
 ): CloudAction {
   const isUntouched = isPristine(local);
@@ -166,7 +170,9 @@ export function decide(
   if (isRescued && !cloud.pristine) return isUntouched ? 'pull' : 'conflict';
   const [here, there] = [progressOf(local), progressIn(cloud)];
   if (isSameProgress(here, there)) return 'adopt';
-  if (meta && isSameProgress(meta, there)) return 'push';
+  // A note of an earlier version says nothing of deeds, so the cloud's may be newer.
+  const knowsCloud = meta && (meta.deeds !== undefined || meta.rev === cloud.rev);
+  if (knowsCloud && isSameProgress(meta, there)) return 'push';
   if (meta && isSameProgress(meta, here)) return 'offer';
   if (isUntouched) return 'pull';
   return !meta && cloud.pristine ? 'push' : 'conflict';

@@ -6,13 +6,7 @@ import { localStore, sessionStore } from '../../../base/platform/storage';
 import { isTabLockHeld } from '../../../base/platform/tab-locks';
 import { onAway } from '../../../base/platform/visibility';
 import { visibleInterval } from '../../../base/platform/visible-interval';
-import {
-  acceptRescue,
-  keepSafeCopy,
-  mvAdoptPulledSave,
-  saveOrigin,
-  storeOtherSave,
-} from '../../../base/save';
+import { acceptRescue, mvAdoptPulledSave, noteSynced, saveOrigin, storeOtherSave } from '../../../base/save';
 import { deviceKind } from '../../../base/social/play-time';
 import { menusAreShown, render } from '../../../base/ui/navigation';
 import { keys } from '../../../game/core/keys';
@@ -111,7 +105,7 @@ async function settle(result: SyncResult, engine: CloudEngine, life: Lifetime): 
   } else if (result.status === 'too-large') show('too-large');
   else {
     if (result.status === 'pulled') await adoptPulledSave();
-    if (result.status === 'pushed') keepSafeCopy();
+    if (result.status === 'pushed') noteSynced();
     cloud.at = Date.now();
     show('synced');
   }
