@@ -51,7 +51,8 @@ export class ObjectiveArrow {
     }
     if (!show(this.element, hero.alive && nearest !== undefined) || !nearest) return;
     const angle = screenBearing(viewport.project(nearest.x, nearest.y), viewport);
-    const { x, y } = this.frame.place(angle, EXTRA_INSET);
+    const { x, y: onEdge } = this.frame.place(angle, EXTRA_INSET);
+    const y = this.heightClearOfHero(x, onEdge);
     moveTo(this.element, x, y);
     turnTo(this.head, angle);
     setStyle(this.element, 'color', nearest.col);
@@ -62,6 +63,16 @@ export class ObjectiveArrow {
       'shy',
       isLedByStorm || fighters.some(({ idx }) => idx !== hero.idx && this.covers(idx, x, y)),
     );
+  }
+
+  /** On a low screen the upper edge is where the own name stands. */
+  private heightClearOfHero(x: number, y: number): number {
+    const { hero, scale, safe } = this.viewport;
+    const reach = ARROW_REACH * scale;
+    const nameTop = hero.top - NAME_ROOM * scale;
+    const isBeside = x + reach < hero.left || x - reach > hero.right;
+    if (isBeside || y + reach < nameTop || y - reach > hero.bottom) return y;
+    return Math.max(safe.top + reach, nameTop - reach);
   }
 
   /** Whether the arrow would lie on a fighter, its name or its health. */
