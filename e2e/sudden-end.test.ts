@@ -4,7 +4,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { expect, inject, it, onTestFinished } from 'vitest';
-import { provideChromium } from '../tools/chromium';
+import { keys } from '../src/game/core/keys';
+import { FIXTURES } from '../src/game/meta/testing/fixtures';
+import { launchBrowser, openPage, provideChromium } from '../tools/chromium';
 import { startFrom, storedSave } from '../tools/fixed-start';
 
 async function openOnPhone(folder: string, prepare?: (page: Page) => Promise<void>): Promise<Page> {
@@ -42,4 +44,26 @@ it('still has what was done in the very moment before', async () => {
   expect(trainBumps).toBe(1);
   await endBrowser(page);
   expect(await storedSave(await openOnPhone(folder))).toMatchObject({ trainBumps, creatures });
+});
+
+it('has the trainer and the account back once all of localStorage is lost', async () => {
+  const browser = await launchBrowser();
+  onTestFinished(() => browser.close());
+  const { page } = await openPage(browser, { baseURL: inject('gameOrigin') });
+  async function findOnDisk(content: Record<string, string>): Promise<void> {
+    await page.goto('/no-such-page');
+    await page.evaluate((found) => {
+      localStorage.clear();
+      Object.assign(localStorage, found);
+    }, content);
+  }
+  async function play(): Promise<{ name: string; token: unknown }> {
+    await page.goto('/?sound=0');
+    const token = await page.waitForFunction((key) => localStorage.getItem(key), keys.authToken);
+    return { name: (await storedSave(page)).name, token: await token.jsonValue() };
+  }
+  await findOnDisk({ [keys.save]: JSON.stringify(FIXTURES.week(Date.now())) });
+  const before = await play();
+  await findOnDisk({});
+  expect(await play()).toEqual(before);
 });

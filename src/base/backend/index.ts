@@ -1,5 +1,6 @@
 // The game's door to its backend. It is small enough for the first script: the client is loaded at the first call.
 import { BackendError } from '../../game/wire/backend/protocol';
+import { untilSignInIsBack } from '../save';
 import type { Client } from './client';
 import type { Backend, BackendStatus } from './port';
 
@@ -51,8 +52,8 @@ export function serverNow(): number {
 }
 
 function loadClient(): Promise<Client> {
-  loading ??= import('./client/page-client').then(
-    ({ startPageClient }) => startPageClient(),
+  loading ??= Promise.all([import('./client/page-client'), untilSignInIsBack()]).then(
+    ([{ startPageClient }]) => startPageClient(),
     () => {
       loading = undefined;
       throw new BackendError('unavailable', 'client');

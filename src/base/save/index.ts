@@ -8,5 +8,5 @@ export { acceptRescue, type SaveOrigin, saveOrigin } from './origin';
 export * from './portraits';
 export * from './reminders';
 export * from './roster';
-export { bringBackSave, noteSynced } from './safe-copy';
+export { bringBackSave, copyAgain, untilSignInIsBack } from './safe-copy';
 export * from './store';

@@ -1,18 +1,23 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { keys } from '../../game/core/keys';
 import { seasonedSave } from '../../game/meta/testing/damaged-saves';
 import { standInStorage } from '../platform/testing/stand-ins';
+import { sleep } from '../platform/with-timeout';
 import * as saves from './index';
 import { keptCopies } from './kept-copies';
 
 const disk = vi.hoisted(() => {
   vi.stubGlobal('indexedDB', {});
-  return { content: new Map<string, unknown>(), isFull: false };
+  return { content: new Map<string, unknown>(), isFull: false, answer: async () => {} };
 });
 vi.mock('../platform/packs/pack-store', () => ({
   idbStore: () => ({
-    get: async (key: string) => disk.content.get(key),
+    async get(key: string) {
+      const found = disk.content.get(key);
+      await disk.answer();
+      return found;
+    },
     async put(key: string, value: unknown) {
       if (disk.isFull) throw new DOMException('no room', 'QuotaExceededError');
       disk.content.set(key, value);
@@ -26,7 +31,14 @@ let storage = standInStorage();
 beforeEach(() => {
   storage = standInStorage({ [keys.save]: withWins(5) });
   disk.content.clear();
+  disk.answer = async () => {};
 });
+
+function signIn(token?: string): void {
+  if (token) storage.setItem(keys.authToken, token);
+  else storage.removeItem(keys.authToken);
+  saves.copyAgain();
+}
 
 it.each([
   ['the last minute never reached the disk', (onDisk: typeof storage.content) => onDisk, 7],
@@ -66,4 +78,66 @@ it('tells the player of a full disk, and copies the save once there is room', as
   storage = standInStorage();
   await saves.bringBackSave();
   expect([saves.openSave(), saves.S.wins]).toEqual(['loaded', 6]);
+});
+
+describe('the sign-in', () => {
+  it.each([
+    ['all of localStorage', () => ({})],
+    ['its last minute', (before: typeof storage.content) => before],
+  ])('comes back with the save after the loss of %s', async (_what, found) => {
+    saves.openSave();
+    signIn('first');
+    const before = { ...storage.content };
+    signIn('second');
+    await Promise.resolve();
+    storage = standInStorage(found(before));
+    await saves.bringBackSave();
+    expect(storage.content[keys.authToken]).toBe('second');
+  });
+
+  it.each([undefined, 'newer'])('stays as it is (%s), whatever an older copy says', async (token) => {
+    saves.openSave();
+    signIn('older');
+    await Promise.resolve();
+    const copy = new Map(disk.content);
+    // The page ended before this reached the copy.
+    signIn(token);
+    await Promise.resolve();
+    for (const text of [withWins(5), withWins(5).slice(0, 900)]) {
+      disk.content = new Map(copy);
+      storage = standInStorage({ ...storage.content, [keys.save]: text });
+      await saves.bringBackSave();
+      expect([saves.openSave(), storage.content[keys.authToken]]).toEqual(['loaded', token]);
+      await Promise.resolve();
+      expect(JSON.stringify([...disk.content])).not.toContain('older');
+    }
+  });
+
+  it.each([
+    ['the new game is as it was begun', {}, 'own'],
+    ['a match was played in it, under a new account', { matchesPlayed: 1 }, 'newer'],
+  ])('comes late from a slow database, and replaces nothing, when %s', async (_what, played, token) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const reload = vi.spyOn(location, 'reload').mockReset();
+    saves.openSave();
+    signIn('own');
+    await Promise.resolve();
+    storage = standInStorage();
+    disk.answer = () => sleep(5000);
+    const start = saves.bringBackSave();
+    await vi.advanceTimersByTimeAsync(3000);
+    await start;
+    expect(saves.openSave()).toBe('new');
+    const mayConnect = saves.untilSignInIsBack();
+    if (token === 'newer') signIn(token);
+    saves.updateSave((save) => Object.assign(save, played));
+    await vi.advanceTimersByTimeAsync(2000);
+    await mayConnect;
+    expect(storage.content[keys.authToken]).toBe(token);
+    const isBack = storage.content[keys.save] === withWins(5);
+    expect([isBack, keptCopies().length, reload.mock.calls.length]).toEqual(
+      token === 'own' ? [true, 0, 1] : [false, 1, 0],
+    );
+  });
 });

@@ -1,6 +1,8 @@
 // Browsers bring localStorage to the disk up to a minute late, and a phone that dies takes that minute with it. So the
 // latest save is also kept in an object database, which is there at once, and comes back from it at the next start. It also
 // tells of a full disk, on which localStorage takes everything and keeps nothing.
+//
+// The sign-in goes along: a player who has linked no account has no other way back to name, friends and rank.
 import { keys } from '../../game/core/keys';
 import { isRecord } from '../../game/core/records';
 import { attempt, report } from '../../game/core/report';
@@ -8,7 +10,7 @@ import { hashText } from '../../game/core/rng';
 import { parseRecord } from '../../game/meta/restore';
 import { idbStore } from '../platform/packs/pack-store';
 import { localStore } from '../platform/storage';
-import { withTimeout } from '../platform/with-timeout';
+import { sleep, withTimeout } from '../platform/with-timeout';
 import { keepCopy } from './kept-copies';
 
 /** `turn` counts the saves. */
@@ -17,11 +19,12 @@ interface SafeCopy {
   texts: Record<string, string | null>;
 }
 
+const SIGN_IN: readonly string[] = [keys.authToken, keys.formerAuthTokens];
 /** Without what the cloud was last known to hold, a save that came back would seem to disagree with it. */
-const KEPT = [keys.save, keys.cloudMeta];
+const KEPT = [keys.save, keys.cloudMeta, ...SIGN_IN];
 const LATEST = 'latest';
 /** Some browsers never answer, and the player waits for the game: once, and from then on hardly. */
-const LONGEST_WAIT_MS = { usual: 3000, whereItNeverAnswers: 300 };
+const LONGEST_WAIT_MS = { usual: 3000, whereItNeverAnswers: 300, forSignIn: 10_000 };
 
 /** Where storage is blocked, even asking for it can fail. */
 const database = attempt('save.safeCopy', () => globalThis.indexedDB && idbStore(keys.idb.save, 'strict'));
@@ -29,6 +32,8 @@ let isCopying = false;
 /** Something was saved while the copy before was still being written. */
 let isBehind = false;
 let isMissing = false;
+/** Settles once the database has answered a start that could not wait for it. */
+let lateCopy: Promise<void> | undefined;
 
 /** To be called whenever a save has been stored. */
 export function noteSaved(text: string, onFullDisk: () => void): void {
@@ -36,9 +41,12 @@ export function noteSaved(text: string, onFullDisk: () => void): void {
   keepSafeCopy(onFullDisk);
 }
 
-/** To be called when only the note of what the cloud holds has changed. */
-export function noteSynced(): void {
-  countTurn(localStore.get(keys.save) ?? '');
+/** To be called when what goes along with the save has changed without it. */
+export function copyAgain(): void {
+  const text = localStore.get(keys.save);
+  // Without a save, the copy may hold the only one.
+  if (!text) return;
+  countTurn(text);
   keepSafeCopy();
 }
 
@@ -74,7 +82,8 @@ function keepSafeCopy(onFullDisk = () => {}): void {
       )
       .then(() => {
         isCopying = false;
-        if (isBehind) keepSafeCopy(onFullDisk);
+        // Another tab's copy may have come first, and be newer than this one.
+        if (isBehind || lastTurn().turn !== copy.turn) keepSafeCopy(onFullDisk);
       });
   });
 }
@@ -88,26 +97,50 @@ export async function bringBackSave(): Promise<void> {
   try {
     const copy = await withTimeout(reading, limitMs, 'safeCopy');
     if (isSlow) localStore.remove(keys.saveCopySlow);
-    if (isSafeCopy(copy) && isLostOrBehind(copy)) takeBack(copy);
+    if (!isSafeCopy(copy)) return;
+    if (isLostOrBehind(copy)) takeBack(copy);
+    // The page before may have ended between erasing something here and there.
+    if (KEPT.some((key) => copy.texts[key] !== localStore.get(key))) copyAgain();
   } catch (error) {
     report('save.bringBack', error);
     localStore.set(keys.saveCopySlow, '1');
     const hadNoSave = !localStore.get(keys.save);
-    // Too late to play on with it, but not to keep it from being replaced for good.
-    if (hadNoSave) reading.then(keepLateCopy).catch((late) => report('save.bringBack', late));
+    if (hadNoSave) lateCopy = reading.then(takeLateCopy).catch((late) => report('save.bringBack', late));
   }
 }
 
-function keepLateCopy(copy: unknown): void {
-  if (isSafeCopy(copy)) keepCopy(copy.texts[keys.save] ?? '');
+/** Whoever asks the backend without a sign-in is given a new account, and the old one is then out of reach for good. */
+export async function untilSignInIsBack(): Promise<void> {
+  if (localStore.get(keys.authToken)) return;
+  await Promise.race([lateCopy, sleep(LONGEST_WAIT_MS.forSignIn)]);
+}
+
+/** The page has begun a new game meanwhile. Before anything has come of that, it starts again with the old one. */
+function takeLateCopy(copy: unknown): void {
+  if (!isSafeCopy(copy)) return;
+  const matchesIn = (text: string | null) => Number(text && parseRecord(text).matchesPlayed) || 0;
+  const isWanted = matchesIn(copy.texts[keys.save]) > 0 && matchesIn(localStore.get(keys.save)) === 0;
+  if (!localStore.get(keys.authToken)) putBack(copy.texts, SIGN_IN);
+  if (isWanted) putBack(copy.texts, [keys.save, keys.cloudMeta]);
+  else keepCopy(copy.texts[keys.save] ?? '');
+  copyAgain();
+  if (isWanted) location.reload();
 }
 
 function takeBack({ turn, texts }: SafeCopy): void {
-  for (const [key, text] of Object.entries(texts)) {
-    if (text) localStore.area().setItem(key, text);
-    else localStore.remove(key);
-  }
+  // Whoever has signed in or out since stays so.
+  const isLatest = turn > lastTurn().turn;
+  putBack(texts, isLatest ? KEPT : KEPT.filter((key) => !SIGN_IN.includes(key)));
   localStore.set(keys.saveTurn, `${turn} ${hashText(texts[keys.save] ?? '')}`);
+}
+
+/** A copy of an earlier version says nothing of some. */
+function putBack(texts: SafeCopy['texts'], kept: readonly string[]): void {
+  for (const key of kept) {
+    const text = texts[key];
+    if (text) localStore.area().setItem(key, text);
+    else if (text === null) localStore.remove(key);
+  }
 }
 
 /** A text that isn't the one of its turn was stored by a version that counts none, and is later than any copy. */

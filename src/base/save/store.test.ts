@@ -167,6 +167,19 @@ describe('saving', () => {
   });
 });
 
+it('loses nothing when two tabs have earned while storage had no room for either', async () => {
+  startWith(GOOD);
+  vi.resetModules();
+  const otherTab: typeof saves = await import('./index');
+  otherTab.openSave();
+  storage.fullFor = /./;
+  earn({ coins: 35, gems: 1 });
+  otherTab.updateSave((save) => void grant(save, { coins: 50 }));
+  storage.fullFor = undefined;
+  for (const tab of [saves, otherTab, saves]) tab.save();
+  for (const save of [saves.S, otherTab.S, stored()]) expect([save.coins, save.gems]).toEqual([8850, 322]);
+});
+
 it('a choice keeps what another tab has earned in the same moment', () => {
   startWith(GOOD);
   storage.content[keys.save] = JSON.stringify({ ...seasonedSave(), wins: 13, coins: 9000, rankedRp: 20 });

@@ -2,6 +2,7 @@
 // after it has been read, and a text that could not be used as it stood only after a copy of it is kept.
 import { keys } from '../../game/core/keys';
 import { Listeners } from '../../game/core/listeners';
+import { finiteOr } from '../../game/core/numbers';
 import { isRecord } from '../../game/core/records';
 import { attempt, report } from '../../game/core/report';
 import { migrateSave, SAVE_SCHEMA, type StoredRecord, schemaOf } from '../../game/meta/migrations';
@@ -30,6 +31,9 @@ export const SAVE_KEY = keys.save;
 
 /** Until start-up has opened the save, this is a stand-in that is never written. */
 export let S: SaveRecord = newSaveRecord('', 'phone');
+
+/** What two tabs have both earned while storage had no room is added up. */
+const TALLIES: readonly string[] = [...CURRENCIES, 'trophies', 'wins', 'losses', 'matchesPlayed', 'seasonXp'];
 
 const listeners = new Listeners<[SaveEvent]>('save.listener');
 let opened = false;
@@ -127,6 +131,13 @@ export function storeOtherSave(text: string): void {
   acceptRescue();
 }
 
+/** Puts a changed save in storage and, as if another tab had done so, into `S`. Throws when storage refuses. */
+export function takeStoredChanges(text: string): void {
+  localStore.area().setItem(SAVE_KEY, text);
+  noteSaved(text, tellOfFullDisk);
+  catchUpWithOtherTabs();
+}
+
 /** For cloud save, after it has written a pulled record and may not reload the page. */
 export function mvAdoptPulledSave(): void {
   if (!load()) throw new Error('pulled save unreadable');
@@ -140,7 +151,7 @@ export function catchUpWithOtherTabs(): void {
   takeOver(lastWriteFailed ? ownChanges : () => ({}));
 }
 
-function takeOver(changesToKeep: () => Partial<SaveRecord>): void {
+function takeOver(changesToKeep: (stored: SaveRecord) => Partial<SaveRecord>): void {
   const text = opened && !storageIsUnread ? readText() : undefined;
   if (!text || text === knownText) return;
   if (laterVersionHasSaved()) {
@@ -150,7 +161,7 @@ function takeOver(changesToKeep: () => Partial<SaveRecord>): void {
   const stored = parseOrKeep(text);
   const restored = stored && restoreOrKeep(stored, text);
   if (!restored) return;
-  const kept = changesToKeep();
+  const kept = changesToKeep(restored.record);
   overwriteInPlace(S, restored.record);
   knownText = text;
   knownRecord = JSON.stringify(S);
@@ -199,13 +210,17 @@ export function freshCreature(sp: SpeciesId, lvl = 1): CreatureRecord {
   return newCreature(S, sp, lvl);
 }
 
-/** What this page has changed and not yet saved, as copies. */
-function ownChanges(): Partial<SaveRecord> {
-  const [known, own] = [parseRecord(knownRecord), parseRecord(JSON.stringify(S))];
+/** What this page has changed and not yet saved, as copies that can take their place in `stored`. */
+function ownChanges(stored: SaveRecord): Partial<SaveRecord> {
+  const [known, own, other] = [knownRecord, JSON.stringify(S), JSON.stringify(stored)].map(parseRecord);
   const changed = Object.keys({ ...known, ...own }).filter(
     (field) => JSON.stringify(own[field]) !== JSON.stringify(known[field]),
   );
-  return Object.fromEntries(changed.map((field) => [field, own[field]]));
+  const sum = (field: string) =>
+    finiteOr(other[field], 0) + finiteOr(own[field], 0) - finiteOr(known[field], 0);
+  return Object.fromEntries(
+    changed.map((field) => [field, TALLIES.includes(field) ? sum(field) : own[field]]),
+  );
 }
 
 function take(record: SaveRecord): void {

@@ -4,6 +4,7 @@ import { MOST_FORMER_TOKENS, SOCKET_PATH } from '../../../game/wire/backend/prot
 import { deployment } from '../../platform/deployment';
 import { localStore } from '../../platform/storage';
 import { onAway } from '../../platform/visibility';
+import { copyAgain } from '../../save';
 import { type Client, createClient } from './index';
 import type { TokenStorage } from './keyring';
 import type { Socket, SocketEvents } from './link';
@@ -18,9 +19,11 @@ const storedTokens: TokenStorage = {
   },
   // The former ones first: the one in use is replaced only where it has been kept.
   write([inUse, ...former]) {
-    if (inUse)
-      return localStore.setJson(keys.formerAuthTokens, former) && localStore.set(keys.authToken, inUse);
-    return localStore.remove(keys.authToken) && localStore.remove(keys.formerAuthTokens);
+    const isWritten = inUse
+      ? localStore.setJson(keys.formerAuthTokens, former) && localStore.set(keys.authToken, inUse)
+      : localStore.remove(keys.authToken) && localStore.remove(keys.formerAuthTokens);
+    copyAgain();
+    return isWritten;
   },
 };
 

@@ -3,6 +3,7 @@ import { finiteOr } from '../../core/numbers';
 import { isRecord } from '../../core/records';
 import type { Fields } from '../../wire/backend/documents';
 import type { StoredRecord } from '../migrations';
+import { type ChoicePrints, choicesIn } from './cloud-choices';
 
 export type CloudDocument = Fields<'cloudSave'>;
 export type CloudSummary = CloudDocument['summary'];
@@ -14,8 +15,10 @@ interface Progress {
   ladder?: string;
   /** The latest match. Two devices may have earned the very same, and neither's must vanish unasked. */
   match?: string;
-  /** What neither costs nor pays at once, such as a breeding or a creature's name. */
+  /** What neither costs nor pays at once, such as a breeding. */
   deeds?: string;
+  /** No progress, and nothing to ask about. */
+  choices?: ChoicePrints;
 }
 
 /** The last state that was the same on both sides. */
@@ -74,10 +77,14 @@ export function progressOf(save: StoredRecord | null): Progress {
 }
 
 export function progressIn({ fp, data }: Pick<CloudDocument, 'fp' | 'data'>): Progress {
+  return { ...beyondPrint(saveIn({ data })), fp };
+}
+
+export function saveIn({ data }: Pick<CloudDocument, 'data'>): StoredRecord | null {
   try {
-    return { ...beyondPrint(record(JSON.parse(data))), fp };
+    return record(JSON.parse(data));
   } catch {
-    return { ...beyondPrint(null), fp };
+    return null;
   }
 }
 
@@ -87,24 +94,22 @@ function beyondPrint(save: StoredRecord | null): Omit<Progress, 'fp'> {
     ladder: [rankedSeasonId, ...[rankedRp, rankedWins, rankedLosses].map(number)].join('|'),
     match: typeof lastMatch === 'string' ? lastMatch : undefined,
     deeds: deedsIn(save ?? {}),
+    choices: choicesIn(save ?? {}),
   };
 }
 
-function deedsIn({ nursery, creatures, sancMap, haunted }: StoredRecord): string {
+function deedsIn({ nursery, sancMap, haunted }: StoredRecord): string {
   const { uid1, uid2 } = record(nursery);
   const { facilities, decor } = record(sancMap);
   // The first look at the sanctuary puts up buildings, without workers.
   const workers = list(facilities)
     .map((facility) => list(record(facility).assignedUids))
     .filter(({ length }) => length > 0);
-  const looks = list(creatures)
-    .map(record)
-    .map(({ nick, hat }) => [nick || 0, hat || 0]);
   const places = list(decor)
     .map(record)
     .map(({ x, y }) => [x, y]);
   const { flags } = record(record(haunted).run);
-  return textHash(JSON.stringify([uid1, uid2, looks, workers, places, record(flags)]));
+  return textHash(JSON.stringify([uid1, uid2, workers, places, record(flags)]));
 }
 
 /** What one of them does not know tells no difference. */
@@ -112,6 +117,10 @@ export function isSameProgress(one: Progress, other: Progress): boolean {
   const agree = (mine?: string, theirs?: string) => (mine ?? theirs) === (theirs ?? mine);
   const { fp, ladder, match, deeds } = other;
   return one.fp === fp && agree(one.ladder, ladder) && agree(one.match, match) && agree(one.deeds, deeds);
+}
+
+export function isSameChoice(one: Progress, other: Progress): boolean {
+  return JSON.stringify(one.choices ?? other.choices) === JSON.stringify(other.choices ?? one.choices);
 }
 
 export function textHash(text: string): string {

@@ -77,6 +77,7 @@ function deviceOf(backend: Backend, name: string, fails = () => false, answerCom
         isRescued: () => device.isRescued,
         acceptRescue: accept,
         replaceSave: (text) => area.setItem(keys.save, text) && accept(),
+        changeChoices: (text) => area.setItem(keys.save, text),
       },
     );
   const engine = openTab();
@@ -108,7 +109,7 @@ describe('cloud save', () => {
       undefined,
     ]);
 
-    phone.change({ battleTrack: 'another' });
+    phone.change({ haptics: false });
     expect([await phone.status(), await phone.status(true)]).toEqual(['synced', 'pushed']);
     phone.change({ avatarImg: 'x'.repeat(900_000), wins: 5 });
     expect(await phone.status()).toBe('too-large');
@@ -179,7 +180,7 @@ describe('cloud save', () => {
     expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'synced']);
   });
 
-  it('brings a breeding and a name along, though neither has cost or earned anything', async () => {
+  it('brings a breeding along, though it has neither cost nor earned anything', async () => {
     const { player } = await signedIn();
     const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
     phone.win('first');
@@ -197,11 +198,101 @@ describe('cloud save', () => {
     expect([(await phone.engine.pushIfChanged()).status, await tablet.status()]).toEqual(['pushed', 'pull']);
     await tablet.engine.pull({ isChosen: true });
     expect(tablet.save().nursery).toEqual(breeding);
-
-    phone.change({ creatures: phone.save().creatures.map((creature) => ({ ...creature, nick: 'Bo' })) });
-    tablet.win('second');
-    expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'conflict']);
   });
+
+  it('carries a choice to the other device unasked, however long that one has been idle', async () => {
+    const { player, inCloud } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    await phone.status();
+    await tablet.engine.pull();
+    phone.change({ trainerPortrait: 4, skins: { owned: [], global: 'ember' } });
+    const [first, ...others] = phone.save().creatures;
+    phone.change({ creatures: [{ ...first, fav: true, nick: 'Bo' }, ...others] });
+    tablet.change({ favoriteUid: 'c2', haptics: false });
+    expect([await phone.engine.pushIfChanged(), await phone.engine.pushIfChanged()]).toEqual([
+      { status: 'pushed' },
+      { status: 'synced' },
+    ]);
+    expect([await tablet.status(true), await phone.status(), await tablet.status()]).toEqual([
+      'pushed',
+      'synced',
+      'synced',
+    ]);
+    const both = { trainerPortrait: 4, skins: { global: 'ember' }, favoriteUid: 'c2' };
+    for (const save of [phone.save(), tablet.save(), await inCloud()]) {
+      expect(save).toMatchObject(both);
+      expect(save?.creatures).toMatchObject([{ fav: true, nick: 'Bo' }, others[0], others[1]]);
+    }
+    expect(phone.save().haptics).toBeUndefined();
+  });
+
+  it('keeps a choice that was made offline when newer progress is loaded over it', async () => {
+    const { player } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    await phone.status();
+    await tablet.engine.pull();
+    phone.change({ trainerPortrait: 4, favoriteUid: 'c1' });
+    tablet.win('second');
+    tablet.change({ favoriteUid: 'c2' });
+    expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'pull']);
+    await phone.engine.pull({ isChosen: true });
+    expect([phone.save(), await phone.status(), await tablet.status(), tablet.save()]).toMatchObject([
+      { trainerPortrait: 4, favoriteUid: 'c2', badges: ['first', 'second'] },
+      'pushed',
+      'synced',
+      { trainerPortrait: 4, favoriteUid: 'c2' },
+    ]);
+  });
+
+  it('knows which choice is newer, also by a note that an earlier version has left', async () => {
+    const { player } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    await phone.status();
+    await tablet.engine.pull();
+    for (const { content } of [phone, tablet])
+      content.set(keys.cloudMeta, (content.get(keys.cloudMeta) ?? '').replace(/"choices":\{.*?\},/g, ''));
+    phone.change({ trainerPortrait: 4 });
+    expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'synced']);
+    expect([phone.save().trainerPortrait, tablet.save().trainerPortrait]).toEqual([4, 4]);
+  });
+
+  it.each([1, 2, 3, 4, 5, 6])(
+    'loses no choice in random run %i, whichever answers get lost',
+    async (seed) => {
+      const chance = randomStream(seed);
+      const { player, inCloud } = await signedIn();
+      let risk = 0;
+      const answer = async () => {
+        if (chance() < risk) throw new Error('cut off');
+      };
+      const [phone, tablet] = ['Ann', 'New'].map((name) => deviceOf(player, name, undefined, answer));
+      phone.win('first');
+      await phone.status();
+      await tablet.engine.pull();
+      const chosen = {};
+      const choose = (device: typeof phone, choice: Partial<SaveRecord>) =>
+        device.change(Object.assign(chosen, choice) && choice);
+      async function sync({ engine }: typeof phone): Promise<string> {
+        const { status } = await (chance() < 0.5 ? engine.check() : engine.pushIfChanged());
+        return status === 'pull' && chance() < 0.7 ? (await engine.pull({ isChosen: true })).status : status;
+      }
+      risk = 0.2;
+      for (let step = 1; step < 200; step++) {
+        const roll = chance();
+        if (roll < 0.1) choose(phone, { trainerPortrait: step });
+        else if (roll < 0.2) choose(tablet, { favoriteUid: `c${step}` });
+        else if (roll < 0.3) phone.win(`win ${step}`);
+        else expect(await sync(roll < 0.65 ? phone : tablet).catch(() => '')).not.toBe('conflict');
+      }
+      risk = 0;
+      for (const device of [phone, tablet, phone, tablet, phone, tablet])
+        if ((await device.status()) === 'pull') await device.engine.pull({ isChosen: true });
+      expect([phone.save(), tablet.save(), await inCloud()]).toMatchObject([chosen, chosen, chosen]);
+    },
+  );
 
   it('takes what it has sent for its own, also when the answer got lost', async () => {
     const { player, inCloud } = await signedIn();

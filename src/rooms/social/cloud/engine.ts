@@ -2,9 +2,10 @@
 import { type Backend, doc } from '../../../base/backend';
 import type { Store } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
-import { isRecord } from '../../../game/core/records';
+import { isRecord, mapValues } from '../../../game/core/records';
 import type { StoredRecord } from '../../../game/meta/migrations';
 import { parseRecord, restoreSave } from '../../../game/meta/restore';
+import { type ChoicePrints, choicesIn, withChoicesOf } from '../../../game/meta/social/cloud-choices';
 import {
   type CloudDocument,
   type CloudMeta,
@@ -13,10 +14,12 @@ import {
   fingerprint,
   forCloud,
   isPristine,
+  isSameChoice,
   isSameProgress,
   mergeForLocal,
   progressIn,
   progressOf,
+  saveIn,
   summarize,
 } from '../../../game/meta/social/cloud-save';
 import { LONGEST_SAVE } from '../../../game/wire/backend/sizes';
@@ -36,6 +39,8 @@ interface Device {
   acceptRescue(): void;
   /** Throws when it could not be stored. */
   replaceSave(text: string): void;
+  /** The same for a save that only differs in choices, so that the player can go on with it at once. */
+  changeChoices(text: string): void;
 }
 
 const DOCUMENT_ID = 'save_main';
@@ -55,26 +60,29 @@ export class CloudEngine {
     this.uid = backend.uid;
   }
 
-  /** `isThorough` also sends changes that are no progress, such as a nickname. */
+  /** `isThorough` also sends changes that matter to nobody else, such as a setting. */
   async check({ isThorough = false } = {}): Promise<SyncResult> {
     const cloud = await this.readCloud();
-    if (cloud) this.hearLateAnswer(cloud);
     const local = this.readLocal();
+    if (cloud) this.hearLateAnswer(cloud, local);
     const action = decide(local, this.readMeta(), cloud, this.device.isRescued());
     if (!cloud) return local && action === 'push' ? this.push(local, 0) : { status: 'synced' };
     if (!local || action === 'pull') return { status: 'behind' };
     if (action === 'offer') return { status: 'pull', cloud };
     if (action === 'conflict') return { status: 'conflict', cloud, local: summarize(local) };
-    if (action === 'push' || (isThorough && JSON.stringify(forCloud(local)) !== cloud.data))
-      return this.push(local, cloud.rev);
+    const joined = this.takeChoices(cloud, local);
+    const isNews = action === 'push' || !isSameChoice(progressOf(joined), progressIn(cloud));
+    if (isNews || (isThorough && JSON.stringify(forCloud(joined)) !== cloud.data))
+      return this.push(joined, cloud.rev);
     this.writeMeta(cloud, this.readMeta()?.needsCopy);
     return { status: 'synced' };
   }
 
-  /** Costs no request while there is no progress. */
+  /** Costs no request while nothing has changed. */
   async pushIfChanged(): Promise<SyncResult> {
     const [local, meta] = [this.readLocal(), this.readMeta()];
-    const isUnchanged = meta ? isSameProgress(progressOf(local), meta) : isPristine(local);
+    const own = progressOf(local);
+    const isUnchanged = meta ? isSameProgress(own, meta) && isSameChoice(own, meta) : isPristine(local);
     return isUnchanged ? { status: 'synced' } : this.check();
   }
 
@@ -90,7 +98,7 @@ export class CloudEngine {
     if (!cloud) throw new Error('the cloud save is gone');
     const local = this.readLocal();
     if (!isPristine(local) && !isChosen) return this.check();
-    const merged = mergeForLocal(parseRecord(cloud.data), local);
+    const merged = mergeForLocal(this.withUnsentChoices(cloud, local), local);
     const fallback = { name: cloud.summary.name ?? '', device: this.device.kind };
     const { record, damaged } = restoreSave(merged, fallback);
     if (!isPristine(local)) {
@@ -100,6 +108,35 @@ export class CloudEngine {
     this.device.replaceSave(JSON.stringify(record));
     this.writeMeta(cloud, damaged, Number.POSITIVE_INFINITY);
     return { status: 'pulled' };
+  }
+
+  /** What was chosen on another device since is chosen here, too. */
+  private takeChoices(cloud: CloudDocument, local: StoredRecord): StoredRecord {
+    const joined = withChoicesOf(saveIn(cloud) ?? local, local, this.agreedChoices(cloud, local));
+    if (joined === local) return local;
+    this.device.changeChoices(JSON.stringify(joined));
+    this.writeMeta(cloud);
+    return joined;
+  }
+
+  /** The cloud's save. Where both have made progress, the player has chosen it as it is. */
+  private withUnsentChoices(cloud: CloudDocument, local: StoredRecord | null): StoredRecord {
+    const [saved, meta] = [parseRecord(cloud.data), this.readMeta()];
+    if (!local || !meta || !isSameProgress(progressOf(local), meta)) return saved;
+    return withChoicesOf(local, saved, this.agreedChoices(cloud, local));
+  }
+
+  /** Unknown where the device's save does not descend from the one that was last the same on both sides. */
+  private agreedChoices(cloud: CloudDocument, local: StoredRecord | null): ChoicePrints | undefined {
+    const [meta, there = {}] = [this.readMeta(), progressIn(cloud).choices];
+    if (!meta || meta.needsCopy || this.device.isRescued()) return;
+    if (cloud.deviceId === this.device.store.get(keys.cloudDevice)) return there;
+    // A note of an earlier version says nothing of them, and what the cloud has been sent since is newer.
+    const agreed = meta.choices ?? (cloud.rev === meta.rev ? there : choicesIn(local ?? {}));
+    const sent = this.sentNotes().map(({ choices }) => (isRecord(choices) ? choices : {}));
+    return mapValues(there, (print, name) =>
+      sent.some((own) => own[name] === print) ? print : agreed[name],
+    );
   }
 
   private async push(save: StoredRecord, knownRev: number | 'any'): Promise<SyncResult> {
@@ -150,18 +187,29 @@ export class CloudEngine {
   }
 
   /** A page that is put away as it pushes gets none, and what it has won since is no disagreement. */
-  private hearLateAnswer(cloud: CloudDocument): void {
-    const sent = this.readMeta(sentId(cloud.fp));
-    const isOwn = cloud.deviceId === this.device.store.get(keys.cloudDevice);
-    if (isOwn && sent && isSameProgress(sent, progressIn(cloud))) this.writeMeta(cloud, sent.needsCopy);
+  private hearLateAnswer(cloud: CloudDocument, local: StoredRecord | null): void {
+    const [sent, there] = [this.readMeta(sentId(cloud.fp)), progressIn(cloud)];
+    if (!sent || !isSameProgress(sent, there)) return;
+    // Another device may have gone on from it, with other choices.
+    const choices = this.agreedChoices(cloud, local) ?? sent.choices;
+    const meta = { ...sent, choices, rev: cloud.rev, at: this.backend.serverNow() };
+    this.note(DOCUMENT_ID, meta, cloud.rev);
+  }
+
+  /** Of pushes that have no answer yet. */
+  private sentNotes(): StoredRecord[] {
+    const notes = Object.entries(metaMap(this.device.store));
+    return notes.flatMap(([key, note]) => (note && key.startsWith(`${this.uid}|${SENT_ID}`) ? [note] : []));
   }
 
   private readMeta(id = DOCUMENT_ID): CloudMeta | null {
-    const { rev, fp, ladder, match, deeds, at, needsCopy } =
+    const { rev, fp, ladder, match, deeds, choices, at, needsCopy } =
       metaMap(this.device.store)[`${this.uid}|${id}`] ?? {};
     if (typeof rev !== 'number' || typeof fp !== 'string') return null;
     const known = (value: unknown) => (typeof value === 'string' ? value : undefined);
-    const progress = { fp, ladder: known(ladder), match: known(match), deeds: known(deeds) };
+    // Versions that noted no choices counted some of them among the deeds.
+    const acts = isRecord(choices) ? { deeds: known(deeds), choices } : {};
+    const progress = { fp, ladder: known(ladder), match: known(match), ...acts };
     return { ...progress, rev, at: Number(at), needsCopy: needsCopy === true };
   }
 

@@ -6,7 +6,14 @@ import { localStore, sessionStore } from '../../../base/platform/storage';
 import { isTabLockHeld } from '../../../base/platform/tab-locks';
 import { onAway } from '../../../base/platform/visibility';
 import { visibleInterval } from '../../../base/platform/visible-interval';
-import { acceptRescue, mvAdoptPulledSave, noteSynced, saveOrigin, storeOtherSave } from '../../../base/save';
+import {
+  acceptRescue,
+  copyAgain,
+  mvAdoptPulledSave,
+  saveOrigin,
+  storeOtherSave,
+  takeStoredChanges,
+} from '../../../base/save';
 import { deviceKind } from '../../../base/social/play-time';
 import { menusAreShown, render } from '../../../base/ui/navigation';
 import { keys } from '../../../game/core/keys';
@@ -44,6 +51,7 @@ export async function startCloudSave(backend: Backend): Promise<void> {
     isRescued: () => saveOrigin() === 'repaired' || saveOrigin() === 'lost',
     acceptRescue,
     replaceSave: storeOtherSave,
+    changeChoices: takeStoredChanges,
   });
   running = { engine, life };
   const unlessAsking = (work: () => Promise<SyncResult>) => void (isAsking() || run(work));
@@ -105,7 +113,7 @@ async function settle(result: SyncResult, engine: CloudEngine, life: Lifetime): 
   } else if (result.status === 'too-large') show('too-large');
   else {
     if (result.status === 'pulled') await adoptPulledSave();
-    if (result.status === 'pushed') noteSynced();
+    if (result.status === 'pushed') copyAgain();
     cloud.at = Date.now();
     show('synced');
   }
