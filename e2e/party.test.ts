@@ -216,6 +216,8 @@ it('a party outlasts the death of a page, and ends with a leader who leaves it',
     await each([leader, boris], (page) => page.waitForSelector('#arAgain:has-text("BACK TO PARTY")'));
   }
   await leader.press('[data-friend]:has-text("Boris")', 'Enter');
+  await boris.waitForSelector('#inviteJoin');
+  await leader.reload();
   await boris.click('#inviteJoin');
 
   await playToResults();

@@ -133,7 +133,7 @@ async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<n
     return -lengthBefore;
   }
   if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
-  if (ref.kind === 'rankedQueue') await checkSeeker(step, caller);
+  if (isOf('rankedQueue', outcome) && outcome.after) await checkSeeker(step, caller, outcome.after);
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
     throw new BackendError('invalid', `${ref.kind} size`);

@@ -53,8 +53,11 @@ export const PACES = {
   request: ASKING_PACES.request,
   invite: ASKING_PACES.invite,
   report: { most: 20, withinMs: DAY_MS },
-  /** Joining and pairing. */
-  rankedQueue: { most: 20, withinMs: 10 * MINUTE_MS },
+  /**
+   * Joining the ranked queue and pairing, of which all hear who search. It fills again one by one: whoever has searched and
+   * cancelled too often waits for a second or two.
+   */
+  search: { most: 40, withinMs: MINUTE_MS },
   /** Ranked matches that have not come to a battle, counted for each address. */
   unplayed: { most: 20, withinMs: 10 * MINUTE_MS },
   /** Ranked battles that broke off though both players were there. */
@@ -69,6 +72,9 @@ export const PACES = {
   /** After a whole school has come in at once, there is another every nine seconds. */
   newAccount: { most: USUAL_PLAYERS_PER_ADDRESS, withinMs: 30 * MINUTE_MS },
 };
+
+/** For how long a ranked match that nobody closes keeps the other devices of its players from the next. */
+export const LONGEST_MATCH_MS = { lobby: 10 * SECOND_MS, whole: 20 * MINUTE_MS };
 
 interface Cap {
   most: number;

@@ -7,18 +7,24 @@ import type { Fields } from '../../src/game/wire/backend/documents';
 import { type DocumentRef, doc } from '../../src/game/wire/backend/paths';
 import { BackendError } from '../../src/game/wire/backend/protocol';
 import type { Caller } from './accounts';
-import { giveTurnsBack, restsUntil, takeTurn } from './quotas';
+import { demandNoMatchElsewhere } from './one-match';
+import { demandSteadyTurn, giveTurnsBack, restsUntil, takeTurn } from './quotas';
 import type { Reader, Step, Store } from './store';
 import { hiddenDoc, type Stored } from './store/kinds';
 
 type Match = Fields<'rankedMatch'>;
+type QueueEntry = Fields<'rankedQueue'>;
 type Seeker = Stored['seeker'];
 
 /** At every write of an entry in the queue. */
-export async function checkSeeker(step: Step, { uid, line }: Caller): Promise<void> {
+export async function checkSeeker(step: Step, { uid, line }: Caller, entry: QueueEntry): Promise<void> {
   const ref = hiddenDoc('seeker', uid);
   const known = await step.read(ref);
-  if (known?.line !== line) await step.put(ref, { hasPlayed: known?.hasPlayed ?? false, line });
+  await demandNoMatchElsewhere(step, entry, known?.ticket);
+  await demandSteadyTurn(step, uid, 'search', 1);
+  const { ticket } = entry;
+  if (known?.line !== line || known.ticket !== ticket)
+    await step.put(ref, { hasPlayed: known?.hasPlayed ?? false, line, ticket });
   if (!(await mayBePaired(step, uid))) throw new BackendError('too-many', 'unplayed');
 }
 
@@ -53,7 +59,7 @@ async function countIfApart(
 
 /** A match counts when it is made, no more once its battle begins, and for whoever leaves it before that. */
 async function countPairing(store: Store, match: Match): Promise<void> {
-  const { phase, p1Uid, p2Uid, winnerUid } = match;
+  const { phase, p1Uid, p2Uid } = match;
   const leaver = leaverOf(match);
   const refs = [p1Uid, p2Uid].map((uid) => hiddenDoc('seeker', uid));
   const read = (reader: Reader) => Promise.all(refs.map((ref) => reader.read(ref)));
@@ -65,8 +71,6 @@ async function countPairing(store: Store, match: Match): Promise<void> {
     const [chooser, chosen] = await read(step);
     if (!chooser || !chosen) return;
     if (leaver) await endSearch(step, entries[leaver.side], leaver.ticket);
-    // Whoever has waited must not run out of searches by it.
-    if (leaver && winnerUid) await giveTurnsBack(step, winnerUid, 'rankedQueue', 1);
     if (chooser.line === chosen.line) return;
     const isCounted = !chooser.hasPlayed;
     if (phase === 'lobby' && isCounted) await countFor(step, chooser);

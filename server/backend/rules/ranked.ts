@@ -4,6 +4,7 @@ import { type RANKED_DOCUMENTS, RANKED_PHASES } from '../../../src/game/wire/bac
 import { doc } from '../../../src/game/wire/backend/paths';
 import { bandOf, RANKED_BAND, RANKED_WAIT_MS } from '../../../src/game/wire/backend/sizes';
 import { LARGEST_DOCUMENT } from '../limits';
+import { isInMatch } from '../one-match';
 import type { Reader } from '../store';
 import { isOftenApart, mayBePaired } from '../unplayed';
 import { isPlainId } from './rosters';
@@ -87,11 +88,7 @@ async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Prom
 async function freeSeeker(reader: Reader, uid: string): Promise<Fields<'rankedQueue'> | null> {
   const entry = await reader.read(doc('rankedQueue', uid));
   if (entry?.status !== 'searching' || !(await mayBePaired(reader, uid))) return null;
-  for (const column of ['a', 'b'] as const) {
-    const index = { column, label: uid, order: 'DESC', above: entry.queuedAt - 1 } as const;
-    if (await reader.count({ kind: 'rankedMatch', index })) return null;
-  }
-  return entry;
+  return (await isInMatch(reader, uid, entry.queuedAt)) ? null : entry;
 }
 
 async function mayPlayOn({ uid, after, reader }: Change<'rankedMatch'>, before: Match): Promise<boolean> {

@@ -29,6 +29,8 @@ interface Filing<Of extends StoredKind> {
 /** The label of an index that holds a whole collection. */
 export const ALL = '';
 export const LABELS = { online: 'online', quick: 'quick', friendly: 'friendly', unlinked: 'unlinked' };
+/** The label of a ranked match after its lobby, in which the account's id alone finds it. */
+export const playedBy = (uid: string) => `played by ${uid}`;
 
 type Ids = { ids: readonly string[] };
 
@@ -116,8 +118,11 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
     accounts: ({ fields }) => [fields.p1Uid, fields.p2Uid],
     lifeMs: 15 * MINUTE_MS,
     showsExpiry: true,
-    index: ({ fields: { phase, p1Uid, p2Uid, createdAt } }) =>
-      phase === 'lobby' ? { a: [p1Uid, createdAt], b: [p2Uid, createdAt] } : {},
+    index({ fields: { phase, p1Uid, p2Uid, createdAt } }) {
+      if (phase === 'done') return {};
+      const [p1, p2] = phase === 'lobby' ? [p1Uid, p2Uid] : [p1Uid, p2Uid].map(playedBy);
+      return { a: [p1, createdAt], b: [p2, createdAt] };
+    },
   },
   rankedHistory: { accounts: firstId, index: ({ fields }) => ({ a: [ALL, fields.playedAt] }) },
   leaderboardEntry: {

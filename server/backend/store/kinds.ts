@@ -48,8 +48,8 @@ export interface Stored extends Documents {
   /** Where a player has taken seats. Some may have been left since. */
   sitting: { roomIds: string[] };
   partyMate: Record<string, never>;
-  /** Of the ranked queue. `line` as in `Caller`. */
-  seeker: { line: string | null; hasPlayed: boolean };
+  /** Of the ranked queue. `line` as in `Caller`; `ticket` is that of the last search. */
+  seeker: { line: string | null; hasPlayed: boolean; ticket?: string };
 }
 
 export type StoredKind = keyof Stored;

@@ -6,7 +6,7 @@ import type { Backend, BackendStatus } from './port';
 
 export type { Fields, Found } from '../../game/wire/backend/documents';
 export { doc } from '../../game/wire/backend/paths';
-export { BackendError, errorCodeOf } from '../../game/wire/backend/protocol';
+export { BackendError, errorCodeOf, ONE_RANKED_MATCH } from '../../game/wire/backend/protocol';
 export { increment, query, remove, serverTime, write } from '../../game/wire/backend/requests';
 export type { Backend, BackendStatus, ListChange, Transaction } from './port';
 

@@ -32,6 +32,8 @@ afterEach(() => vi.useRealTimers());
 
 describe('an account', () => {
   it('is held to its paces, on whichever socket', async () => {
+    // Some fill again within seconds.
+    vi.useFakeTimers({ toFake: ['Date'] });
     const server = await realBackend();
     const device = { token: null };
     const [ann, bob] = [await server.player({ device }), await server.player()];
@@ -53,12 +55,12 @@ describe('an account', () => {
       ),
       await untilRefused(30, () => ann.set(doc('report', ann.newId()), complaint)),
       await untilRefused(30, () => ann.set(doc('clientError', ann.newId()), failure)),
-      await untilRefused(30, () => ann.set(doc('rankedQueue', ann.uid), sample.sampleQueueEntry(ann))),
+      await untilRefused(50, () => ann.set(doc('rankedQueue', ann.uid), sample.sampleQueueEntry(ann))),
     ];
     const refusedAfter = (...counts: number[]) => counts.map((count) => [count, 'too-many']);
-    expect(await tryAll()).toEqual(refusedAfter(20, 20, 20, 1, 20));
+    expect(await tryAll()).toEqual(refusedAfter(20, 20, 20, 1, 40));
     await server.clock.advance(10 * 60_000);
-    expect(await tryAll()).toEqual(refusedAfter(0, 20, 0, 1, 20));
+    expect(await tryAll()).toEqual(refusedAfter(0, 20, 0, 1, 40));
     // After a clock was set back nobody waits until it is there again.
     await server.clock.advance(-60 * 60_000);
     expect((await tryAll())[3]).toEqual([1, 'too-many']);

@@ -51,6 +51,7 @@ const LOCAL = {
   guestMatchSession: 'mvGuestMatchSession',
   duelCreature: 'mvDuelCreature',
   lastHeist: 'mv-last-heist',
+  rankedTicket: 'mv-ranked-ticket',
   playerCards: 'mvPlayerCards',
   typeAdvHint: 'mvTypeAdvHint',
   // Flags and performance

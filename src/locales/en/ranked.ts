@@ -11,6 +11,7 @@ export const ranked = {
   'ranked.ghost.failed': "Couldn't start the challenge. Try again.",
   'ranked.ghost.noteam': '{name} has no team to challenge yet.',
   'ranked.queue.failed': "Couldn't start Ranked. Try again.",
+  'ranked.queue.elsewhere': "You're playing Ranked on another device. Try again when that match is over.",
   'ranked.reveal.opponent': 'Ranked opponent',
   'ranked.reveal.level': 'Lv {n}',
   'ranked.match.failed': "Couldn't start the Ranked match. Try again.",

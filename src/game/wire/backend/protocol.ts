@@ -29,6 +29,9 @@ export class BackendError extends Error {
   }
 }
 
+/** The limit that refuses a place in the ranked queue while another of the account's devices plays a match. */
+export const ONE_RANKED_MATCH = 'one ranked match';
+
 export function errorCodeOf(error: unknown): ErrorCode | undefined {
   return error instanceof BackendError ? error.code : undefined;
 }

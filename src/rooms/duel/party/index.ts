@@ -25,7 +25,7 @@ import { leaveLobby, leaveParty } from './lobby/membership';
 import { ownPillHTML, partyBarHTML, partyPlayButtons } from './stage/controls';
 import { podiumHTML } from './stage/podiums';
 import { pickHiddenFor } from './stage/profiles';
-import { canInvite, openInvites, party, returningMembers, standingLobby } from './state';
+import { canInvite, isAwaitingParty, openInvites, party, standingLobby } from './state';
 
 export function startParty(life = new Lifetime('party')) {
   for (const end of [noteParty(), onFreedom(goOn), ...furnishLobby(), followTrainer(life)]) life.add(end);
@@ -52,7 +52,7 @@ export function startParty(life = new Lifetime('party')) {
 
 function furnishLobby(): (() => void)[] {
   const hasRanked = offered('rankedDoor') !== undefined;
-  const hasParty = () => standingLobby() !== null || returningMembers().length > 0;
+  const hasParty = () => standingLobby() !== null || isAwaitingParty();
   const shutDoor = (why: string) => (hasParty() ? { open: () => toast(why) } : undefined);
   return [
     offer('play', partyPlayButtons),
@@ -74,7 +74,7 @@ function furnishLobby(): (() => void)[] {
  * empty lobby open, and wait there.
  */
 function goOn(): void {
-  if (isFreeToCome() || party.kept || standingLobby() || returningMembers().length > 0) return;
+  if (isFreeToCome() || party.kept || standingLobby() || isAwaitingParty()) return;
   void leaveLobby();
   party.lostLeader = null;
   forgetNote();

@@ -113,6 +113,11 @@ function switchOff(flag: FlagName): void {
   life.add(() => spy.mockRestore());
 }
 
+async function receive(from: Client, roomId: string, id = from.newId()): Promise<void> {
+  await from.set(doc('invite', me.uid, id), { ...sampleInvite(from, roomId), fromName: 'Bob' });
+  await pass();
+}
+
 async function lead(mode: PartyMode): Promise<Lobby> {
   const lobby = await createLobby(mode);
   if (!lobby) throw new Error('no lobby');
@@ -810,6 +815,47 @@ describe('a party outlasts the reload of', () => {
     expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
   });
 
+  it.each([
+    ['reloads', reload],
+    ['was killed', kill],
+  ])('a leader whose friend has not answered yet, and who %s', async (_, end) => {
+    await lead('duos');
+    await code.playWithFriend(bob.uid);
+    await end();
+    const { set } = me;
+    const loseAnswer = vi.spyOn(me, 'set').mockImplementation(async (ref, fields) => {
+      await set(ref, fields);
+      if (ref.kind !== 'invite') return;
+      loseAnswer.mockRestore();
+      throw new BackendError('unavailable');
+    });
+    void code.returnAfterReload();
+    expect([playLabel(), textOf('#partyBar')]).toEqual([
+      'CONNECTING…',
+      expect.stringContaining(t('party.bar.leave')),
+    ]);
+    await pass();
+    // Its page ends once more, before the invite has been answered for.
+    await end();
+    await code.returnAfterReload();
+    await pass();
+    const { roomId, room } = party.lobby ?? expect.unreachable();
+    expect([room.mode, offered('play')?.sub]).toEqual(['duos', 'FOR BOB']);
+    expect((await invitesOf(bob))[0].fields.roomId).toBe(roomId);
+    await sit(bob, roomId, 1);
+    expect(offered('play')).toMatchObject({ label: 'START', look: undefined });
+  });
+
+  it('a leader, for a friend who accepts just then', async () => {
+    await receive(bob, 'roomOfThePageBefore');
+    tap('#inviteJoin');
+    await pass();
+    expect(textOf('#toast')).toBe(t('party.join.closed'));
+    const { roomId } = await bobLeads();
+    await receive(bob, roomId);
+    expect(party.lobby?.roomId).toBe(roomId);
+  });
+
   it('a leader and a guest, one after the other', async () => {
     const { roomId, write } = await inBobsParty();
     await write({ partyAway: [bob.uid] });
@@ -1071,10 +1117,6 @@ describe('invites', () => {
         status,
         at: serverTime(),
       })
-      .then(() => pass());
-  const receive = (from: Client, roomId: string, id = from.newId()) =>
-    from
-      .set(doc('invite', me.uid, id), { ...sampleInvite(from, roomId), fromName: 'Bob' })
       .then(() => pass());
 
   it('are followed on the podium until they are answered, withdrawn or run out', async () => {

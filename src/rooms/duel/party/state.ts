@@ -142,6 +142,11 @@ export function returningMembers(): Member[] {
   return pendingMembers(party.snapshot, party.lobby?.room, serverNow());
 }
 
+/** Also right after a reload, before it is known who is. */
+export function isAwaitingParty(): boolean {
+  return party.isComingBack || returningMembers().length > 0;
+}
+
 export function awaitLostLeader(uid: string): void {
   party.lostLeader = { uid, until: serverNow() + REUNION_MS };
 }

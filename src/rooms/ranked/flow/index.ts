@@ -50,7 +50,8 @@ export function joinQueue(visit: Lifetime, searchAgain: () => void): Promise<voi
     });
     if (life.ended) return;
     life.end();
-    if (pairing) playOnline(venue, pairing);
+    if (pairing === 'elsewhere') toast(t('ranked.queue.elsewhere'), TOAST_MS.refusal);
+    else if (pairing) playOnline(venue, pairing);
     else playBot(venue).catch((error) => report('ranked.bot', error));
   });
 }

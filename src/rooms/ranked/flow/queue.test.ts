@@ -42,14 +42,14 @@ it('a second tab does not search while the first one does', async () => {
   expect(search).toHaveBeenCalledOnce();
 });
 
-it('shows no search any more when another device has taken it over', async () => {
+it('shows no search any more when the player searches or plays on another device', async () => {
   const lives: Lifetime[] = [];
   vi.mocked(search).mockImplementation(async (life) => {
     lives.push(life);
-    throw new Error('taken over');
+    return 'elsewhere';
   });
   const visit = new Lifetime();
   await joinQueue(visit, () => {});
   expect([lives.map(({ ended }) => ended), visit.ended]).toEqual([[true], false]);
-  expect(toast).toHaveBeenLastCalledWith(t('ranked.queue.failed'), expect.anything());
+  expect(toast).toHaveBeenLastCalledWith(t('ranked.queue.elsewhere'), expect.anything());
 });

@@ -22,6 +22,19 @@ function lifeOfTest(): Lifetime {
   return life;
 }
 
+/** Each player sits at a device of its own. */
+const stores = new WeakMap<Backend, Map<string, string>>();
+
+function look(player: Backend, patienceMs: number) {
+  const store = stores.get(player) ?? new Map<string, string>();
+  stores.set(player, store);
+  const memory = {
+    get: (key: string) => store.get(key) ?? null,
+    set: (key: string, value: string) => store.set(key, value).size > 0,
+  };
+  return search(lifeOfTest(), Promise.resolve(player), { ...SEEKER, patienceMs, store: memory });
+}
+
 async function lobby() {
   const server = await realBackend();
   const [ann, bob] = [await server.player(), await server.player()];
@@ -30,11 +43,11 @@ async function lobby() {
 }
 
 /** Bans the rival's first creature and drafts what is left, unless told otherwise. */
-function sit(backend: Backend, side: Side, habits: Partial<Player> = {}) {
+function sit(backend: Backend, side: Side, habits: Partial<Player> = {}, matchId = 'm') {
   const heard = { fight: vi.fn(), onClosed: vi.fn(), onBreakdown: vi.fn() };
   followPhases(
     lifeOfTest(),
-    { backend, matchId: 'm', side, rival: { uid: '', name: '', rp: 0 } },
+    { backend, matchId, side, rival: { uid: '', name: '', rp: 0 } },
     {
       roster: ROSTER,
       ban: async ([{ sp }]) => sp,
@@ -60,7 +73,7 @@ describe('the queue', () => {
           const life = lifeOfTest();
           if (attempt < 3) life.after(random() * 80, () => life.end());
           const pairing = await search(life, Promise.resolve(player), { ...SEEKER, patienceMs: 1000 });
-          if (pairing) return void entered.push(pairing);
+          if (pairing && pairing !== 'elsewhere') return void entered.push(pairing);
         }
       }),
     );
@@ -81,7 +94,7 @@ describe('the queue', () => {
     const server = await realBackend();
     const random = randomStream(11);
     const seats: string[] = [];
-    const takenOver: unknown[] = [];
+    let takenOver = 0;
     const accounts = await Promise.all(
       Array.from({ length: 8 }, async () => {
         const device = { token: null };
@@ -92,15 +105,42 @@ describe('the queue', () => {
       accounts.flat().map(async (player) => {
         const life = lifeOfTest();
         await life.wait(random() * 60);
-        await search(life, Promise.resolve(player), { ...SEEKER, patienceMs: 1000 }).then(
-          (pairing) => pairing && seats.push(`${pairing.matchId} ${pairing.side}`),
-          (error) => takenOver.push(error),
-        );
+        const pairing = await search(life, Promise.resolve(player), { ...SEEKER, patienceMs: 1000 });
+        if (pairing === 'elsewhere') takenOver++;
+        else if (pairing) seats.push(`${pairing.matchId} ${pairing.side}`);
       }),
     );
     expect(seats.length).toBeGreaterThan(1);
     expect(seats.toSorted()).toEqual([...new Set(seats)].sort());
-    expect(takenOver.length).toBeGreaterThan(1);
+    expect(takenOver).toBeGreaterThan(1);
+  });
+
+  it('keeps an account in one match at a time, whichever of its devices asks for another', async () => {
+    const server = await realBackend();
+    const account = { device: { token: null } };
+    const [phone, tablet] = [await server.player(account), await server.player(account)];
+    const [bob, cy] = [await server.player(), await server.player()];
+    const lookAll = (...players: Backend[]) => Promise.all(players.map((player) => look(player, 600)));
+    const seats = (await lookAll(phone, bob)).filter((found) => found !== 'elsewhere' && found !== null);
+    const [{ matchId }] = seats;
+    expect(seats).toMatchObject([{ matchId }, { matchId }]);
+    // Nobody has entered yet.
+    expect(await lookAll(tablet, cy)).toEqual(['elsewhere', null]);
+
+    const players = seats.map(({ backend, side }) => sit(backend, side, {}, matchId));
+    for (const { fight } of players) await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
+    // The line broke as it left the queue.
+    const queuedAt = phone.serverNow() - 10_000;
+    await server.put(doc('rankedQueue', phone.uid), { ...sampleQueueEntry(phone), queuedAt });
+    expect(await lookAll(tablet, cy)).toEqual(['elsewhere', null]);
+
+    await closeMatch(bob, matchId, phone.uid);
+    const next = await lookAll(tablet, cy);
+    expect(next).toMatchObject([{ rival: { uid: cy.uid } }, { rival: { uid: phone.uid } }]);
+    // Both pages die before they enter.
+    expect(await look(phone, 40)).toBe('elsewhere');
+    await server.clock.advance(10_000);
+    expect(await look(phone, 40)).toBeNull();
   });
 
   it('pairs nobody from an address that has left twenty waiting, but those who have played from there', async () => {
@@ -137,7 +177,8 @@ describe('the queue', () => {
     const server = await realBackend();
     const [ann, bob] = [await server.player(), await server.player()];
     const [place, match] = [doc('rankedQueue', ann.uid), doc('rankedMatch', 'm')];
-    const enter = (ticket: string) => ann.set(place, { ...sampleQueueEntry(ann), ticket });
+    const enter = (ticket: string) =>
+      ann.set(place, { ...sampleQueueEntry(ann), ticket, lastTicket: 'first' });
     for (const isAnew of [true, false]) {
       await bob.set(doc('rankedQueue', bob.uid), sampleQueueEntry(bob));
       await enter('first');
@@ -164,10 +205,26 @@ describe('the queue', () => {
       if (moment === 'after') await write(ref, fields);
       throw new BackendError('unavailable');
     });
-    const both = [ann, bob].map((player) => search(lifeOfTest(), Promise.resolve(player), SEEKER));
-    const [first, second] = await Promise.all(both);
-    expect(first?.matchId).toBe(second?.matchId);
-    expect(first).not.toBeNull();
+    const both = await Promise.all([ann, bob].map((player) => look(player, SEEKER.patienceMs)));
+    expect(both).toMatchObject([{ rival: { uid: bob.uid } }, { rival: { uid: ann.uid } }]);
+  });
+
+  it('finds who has searched and cancelled time and again', async () => {
+    const server = await realBackend();
+    const [ann, bob] = [await server.player(), await server.player()];
+    for (let count = 0; count < 40; count++) {
+      const life = lifeOfTest();
+      const searching = search(life, Promise.resolve(ann), SEEKER);
+      const entry = () => server.read(doc('rankedQueue', ann.uid));
+      await vi.waitFor(async () => expect(await entry()).toBeTruthy(), { ...PATIENT, interval: 5 });
+      life.end();
+      expect(await searching).toBeNull();
+    }
+    const both = Promise.all([look(ann, 5000), look(bob, 5000)]);
+    await lifeOfTest().wait(100);
+    // Joining and pairing take a turn each.
+    await server.clock.advance(3000);
+    expect(await both).toMatchObject([{ rival: { uid: bob.uid } }, { rival: { uid: ann.uid } }]);
   });
 
   it('finds nobody when the backend never answers', async () => {

@@ -1,17 +1,22 @@
-// The ranked queue. A search ends once: paired, with nobody found, cancelled, or taken over by another of the account's
-// devices, for an account has one place in the queue.
+// The ranked queue. A search ends once: paired, with nobody found, cancelled, or because another of the account's devices
+// searches or plays: an account has one place in the queue, and one match at a time.
 import {
   type Backend,
+  BackendError,
   doc,
   errorCodeOf,
   type Fields,
   type Found,
+  ONE_RANKED_MATCH,
   query,
   serverTime,
 } from '../../../base/backend';
 import type { Lifetime } from '../../../base/platform/lifetime';
+import { localStore, type Store } from '../../../base/platform/storage';
 import { withTimeout } from '../../../base/platform/with-timeout';
+import { keys } from '../../../game/core/keys';
 import { report } from '../../../game/core/report';
+import { ID_FORM } from '../../../game/wire/backend/paths';
 import { bandOf, RANKED_BAND, RANKED_QUEUE_MS } from '../../../game/wire/backend/sizes';
 
 export type Side = 'p1' | 'p2';
@@ -30,6 +35,8 @@ interface Seeker {
   /** Nobody is found after this long. */
   patienceMs: number;
   stepMs?: number;
+  /** Where this device remembers its last search. */
+  store?: Pick<Store, 'get' | 'set'>;
   onCount?(others: number, isCapped: boolean): void;
 }
 
@@ -46,22 +53,24 @@ const STEP_MS = 1200;
 const REACH_GROWS_EVERY_MS = 5000;
 const MOST_READ = 25;
 const ANSWER_LIMIT_MS = 2500;
+/** The line may break at any moment of a search, and who has searched very often is let in again after seconds. */
+const PASSING = ['unavailable', 'too-many'];
 
 /** A new entry must not be written before the last one is gone. */
 const withdrawals = new WeakMap<Backend, Promise<unknown>>();
 
-/** Null when nobody was found, also when the backend never answers. Ending `life` cancels. Throws when taken over. */
+/** Null when nobody was found, also when the backend never answers. Ending `life` cancels. */
 export async function search(
   life: Lifetime,
   connecting: Promise<Backend>,
   seeker: Seeker,
-): Promise<Pairing | null> {
+): Promise<Pairing | 'elsewhere' | null> {
   const searching = life.child();
   const ended = new Promise<void>((resolve) => searching.add(resolve));
   const queue = new Queue(searching, seeker);
   const joining = connecting
     .then((backend) => queue.join(backend))
-    .catch((error) => report('ranked.queue.join', error));
+    .catch((error) => (isPlayingElsewhere(error) ? queue.giveWay() : report('ranked.queue.join', error)));
   void queue.keepLooking();
   await ended;
   if (!queue.backend) return null;
@@ -71,14 +80,14 @@ export async function search(
   const kept = life.ended ? null : chosen;
   const declining = leaving.then((late) => (late && !kept ? decline(late) : undefined));
   withdrawals.set(queue.backend, declining);
-  if (queue.isTakenOver && !kept && !life.ended) throw new Error('another device is searching');
-  return kept;
+  return !kept && queue.isElsewhere && !life.ended ? 'elsewhere' : kept;
 }
 
 class Queue {
   backend?: Backend;
   pairing?: Pairing;
-  isTakenOver = false;
+  isElsewhere = false;
+  private entryId?: string;
   private ticket?: Ticket;
   private entries: Found<'rankedQueue'>[] = [];
   private isPairing = false;
@@ -94,14 +103,18 @@ class Queue {
     if (this.life.ended) return;
     this.backend = backend;
     const { uid } = backend;
-    const { name, rp, creatureIds } = this.seeker;
+    const { name, rp, creatureIds, store = localStore } = this.seeker;
     const [place, id] = [doc('rankedQueue', uid), backend.newId()];
-    const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds, ticket: id };
+    this.entryId = id;
+    const remembered = store.get(keys.rankedTicket) ?? '';
+    const lastTicket = ID_FORM.test(remembered) ? remembered : undefined;
+    const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds, ticket: id, lastTicket };
     await this.untilAnswered(async (isRepeated) => {
       // It may have arrived although its answer has not, and have been chosen since.
       if (isRepeated && (await backend.read(place))?.ticket === id) return;
       await backend.set(place, { ...entry, status: 'searching', queuedAt: serverTime() });
     });
+    store.set(keys.rankedTicket, id);
     const written = await this.untilAnswered(() => backend.read(place));
     const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow(), id: written?.ticket && id };
     this.ticket = ticket;
@@ -122,13 +135,13 @@ class Queue {
     );
   }
 
-  /** The line may break at any moment of a search. */
   private async untilAnswered<Answer>(ask: (isRepeated: boolean) => Promise<Answer>): Promise<Answer> {
     for (let isRepeated = false; ; isRepeated = true) {
       try {
         return await ask(isRepeated);
       } catch (error) {
-        if (this.life.ended || errorCodeOf(error) !== 'unavailable') throw error;
+        const isPassing = PASSING.includes(errorCodeOf(error) ?? '') && !isPlayingElsewhere(error);
+        if (this.life.ended || !isPassing) throw error;
         await this.life.wait(this.seeker.stepMs ?? STEP_MS);
       }
     }
@@ -143,6 +156,11 @@ class Queue {
     this.life.end();
   }
 
+  giveWay(): void {
+    this.isElsewhere = true;
+    this.life.end();
+  }
+
   /** Gives the match for which the player was chosen up to the very end. */
   async leave(): Promise<Pairing | null> {
     const { backend, ticket } = this;
@@ -150,7 +168,7 @@ class Queue {
       await backend?.transaction(async (step) => {
         const place = doc('rankedQueue', backend.uid);
         const current = await step.read(place);
-        if (!ticket || current?.ticket === ticket.id) step.delete(place);
+        if (current?.ticket === (ticket ? ticket.id : this.entryId)) step.delete(place);
       });
       if (this.pairing || !ticket) return this.pairing ?? null;
       const lobbiesAs = (side: Side) =>
@@ -165,11 +183,6 @@ class Queue {
   private take(pairing: Pairing | null): void {
     if (!pairing || this.life.ended) return;
     this.pairing = pairing;
-    this.life.end();
-  }
-
-  private giveWay(): void {
-    this.isTakenOver = true;
     this.life.end();
   }
 
@@ -197,11 +210,16 @@ class Queue {
   }
 }
 
+function isPlayingElsewhere(error: unknown): boolean {
+  return error instanceof BackendError && error.detail === ONE_RANKED_MATCH;
+}
+
 /** Somebody else was quicker, or that player has let too many wait: then the next may do. */
 function noteRefusal(error: unknown): boolean {
-  const isRefused = errorCodeOf(error) === 'permission-denied';
-  if (!isRefused) report('ranked.queue.pair', error);
-  return !isRefused;
+  const code = errorCodeOf(error);
+  if (code === 'permission-denied') return false;
+  if (code !== 'too-many') report('ranked.queue.pair', error);
+  return true;
 }
 
 /** False when that rival is not to be had. */

@@ -42,6 +42,8 @@ export const RANKED_DOCUMENTS = {
     creatureIds: listOf(catalogueId, MOST_CREATURES),
     /** A new one for each search: an account may search on two devices. Older pages have none. */
     ticket: v.optional(id),
+    /** Of the search before, as this device remembers it. */
+    lastTicket: v.optional(id),
     expireAt,
   }),
   rankedMatch: v.object({

@@ -2,7 +2,7 @@
 import { setFields } from '../../../../game/core/records';
 import { party as hooks, type PartyHooks } from '../../match/party-hooks';
 import { leaveParty } from '../lobby/membership';
-import { party, returningMembers, standingLobby } from '../state';
+import { isAwaitingParty, party, standingLobby } from '../state';
 import { rematchControl, rematchFarewell } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
@@ -14,7 +14,7 @@ setFields(hooks, {
   /** A party that stands, or is about to, is kept through a round of practice. */
   forgetReturn() {
     if (standingLobby()) party.snapshot = null;
-    else if (returningMembers().length === 0) leaveParty();
+    else if (!isAwaitingParty()) leaveParty();
   },
   onExitMatch: () => waitsAfterMatch() && leaveParty(),
 } satisfies PartyHooks);

@@ -10,10 +10,13 @@ import { PARTY_MODES, type PartyMode, USUAL_MODE } from '../../../../game/meta/p
 import type { Membership } from '../state';
 
 type Place = Pick<Membership, 'roomId' | 'uid' | 'hostUid'>;
+type Friend = Pick<Member, 'uid' | 'name'>;
 
 export interface PartyNote extends Place {
   mode: PartyMode;
-  others: Pick<Member, 'uid' | 'name'>[];
+  others: Friend[];
+  /** By the leader, and without an answer yet. */
+  invited: Friend[];
   /** On the device's clock. */
   at: number;
 }
@@ -21,9 +24,16 @@ export interface PartyNote extends Place {
 /** Past this the others have gone on without the player. */
 const LONGEST_ABSENCE_MS = 60_000;
 
-export function keepNote({ roomId, uid, hostUid }: Place, mode: PartyMode, members: readonly Member[]): void {
-  const others = members.map((member) => ({ uid: member.uid, name: member.name }));
-  const note: PartyNote = { roomId, uid, hostUid, mode, others, at: Date.now() };
+export function keepNote(
+  { roomId, uid, hostUid }: Place,
+  mode: PartyMode,
+  members: readonly Friend[],
+  openInvites: readonly Friend[] = [],
+): void {
+  const [others, invited] = [members, openInvites].map((friends) =>
+    friends.map((friend) => ({ uid: friend.uid, name: friend.name })),
+  );
+  const note: PartyNote = { roomId, uid, hostUid, mode, others, invited, at: Date.now() };
   sessionStore.setJson(keys.session.partyLeft, note);
 }
 
@@ -47,13 +57,15 @@ export function readNote(): PartyNote | null {
 }
 
 function soundNote(stored: unknown): PartyNote | null {
-  if (!isRecord(stored) || !Array.isArray(stored.others)) return null;
+  if (!isRecord(stored)) return null;
   const { roomId, uid, hostUid, at } = stored;
   if (typeof roomId !== 'string' || typeof uid !== 'string' || typeof hostUid !== 'string') return null;
-  const others = stored.others.filter(isRecord).map((other) => ({
-    uid: String(other.uid),
-    name: String(other.name),
-  }));
   const mode = isOwnKey(PARTY_MODES, stored.mode) ? stored.mode : USUAL_MODE;
-  return { roomId, uid, hostUid, mode, others, at: finiteOr(at, 0) };
+  const [others, invited] = [stored.others, stored.invited].map(soundFriends);
+  return { roomId, uid, hostUid, mode, others, invited, at: finiteOr(at, 0) };
+}
+
+function soundFriends(stored: unknown): Friend[] {
+  const friends = Array.isArray(stored) ? stored.filter(isRecord) : [];
+  return friends.map(({ uid, name }) => ({ uid: String(uid), name: String(name) }));
 }

@@ -1,6 +1,6 @@
 // A page that ends in a party's lobby gives up its place, for it may never come back. If it was only reloaded, or has
 // crashed, the next one finds a note: a guest sits down again, and a leader opens a new room to which the others come
-// unasked.
+// unasked, and to which those are invited who have not answered yet.
 import { type Backend, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { type End, Lifetime } from '../../../../base/platform/lifetime';
 import { claimTabLock } from '../../../../base/platform/tab-locks';
@@ -20,10 +20,12 @@ import { ROOM_TTL_MS } from '../../../../game/meta/party/persist';
 import { markHome, newSnapshot, type PartySnapshot } from '../../../../game/meta/party/snapshot';
 import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
 import { LONG_TOAST_MS, toast } from '../../util';
+import { inviteAgain } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
-import { membership, partyLock, writeQuietly } from '../lobby/membership';
+import { openLobby } from '../lobby/host';
+import { leaveLobby, membership, partyLock, writeQuietly } from '../lobby/membership';
 import { company } from '../lobby/move';
-import { awaitLostLeader, inTurn, type Lobby, ledLobby, party, setPartyReturn } from '../state';
+import { awaitLostLeader, inTurn, type Lobby, ledLobby, openInvites, party, setPartyReturn } from '../state';
 import { untilOnline } from '../until-online';
 import { absenceLeftMs, forgetNote, isNoteKept, keepNote, type PartyNote, readNote } from './note';
 import { reopenPartyLobby } from './return';
@@ -86,15 +88,16 @@ async function followNote(note: PartyNote, snapshot: PartySnapshot): Promise<voi
   }
 }
 
-/** Not for one who is alone, nor for a guest in a match, which has a record of its own. */
+/** Not for one who is alone and has invited nobody, nor for a guest in a match, which has a record of its own. */
 function noteWhereabouts(): void {
   const { lobby, kept, snapshot } = party;
   const held = lobby ?? kept;
   const isGuestInMatch = !lobby && kept?.place !== 'host' && snapshot?.stage === 'match';
   if (!held || isGuestInMatch) return;
   const members = lobby ? [...company(), ...reloadingGuests(lobby)] : (snapshot?.members ?? []);
-  if (members.length === 0) forgetNote();
-  else keepNote(held, lobby ? modeOf(lobby.room) : (snapshot?.mode ?? USUAL_MODE), members);
+  const invited = openInvites();
+  if (members.length + invited.length === 0) forgetNote();
+  else keepNote(held, lobby ? modeOf(lobby.room) : (snapshot?.mode ?? USUAL_MODE), members, invited);
 }
 
 function reloadingGuests({ reloading }: Lobby): Member[] {
@@ -127,7 +130,16 @@ async function gatherAgain(backend: Backend, note: PartyNote, snapshot: PartySna
   }
   // The server's clock is known only now.
   snapshot.until = serverNow() + Math.max(LEAST_GATHER_MS, absenceLeftMs(note));
+  if (note.invited.length > 0) await openForInvited(backend, note);
   await reopenPartyLobby();
+}
+
+/** They have not answered yet, and what they were sent leads into the room that is gone. */
+async function openForInvited(backend: Backend, { mode, invited }: PartyNote): Promise<void> {
+  const lobby = await openLobby(mode, { fromReturn: true });
+  // The player may have left meanwhile.
+  if (!party.isComingBack) await leaveLobby();
+  else if (lobby) inviteAgain(backend, lobby, invited);
 }
 
 /** Who has left on purpose since. Of two free seats, it is not known whose page has ended and may be back. */

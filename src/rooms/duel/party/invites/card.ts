@@ -56,6 +56,8 @@ export async function acceptInvite(invite: Invite): Promise<void> {
   const left = company().filter(({ uid }) => uid !== invite.fromUid);
   if (!(await agreesToLeave(left))) return;
   answerInvite(invite, 'joining');
+  // Its room is gone if the leader is just reloading its page, and then invites anew.
+  awaitLostLeader(invite.fromUid);
   enterParty(invite.roomId, left);
 }
 

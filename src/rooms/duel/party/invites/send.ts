@@ -31,6 +31,7 @@ import { createLobby } from '../lobby/host';
 import { ownTitleId, showLobby } from '../lobby/membership';
 import { company } from '../lobby/move';
 import { canInvite, type Lobby, ledLobby, type PendingInvite, party } from '../state';
+import { untilOnline } from '../until-online';
 import { acceptInvite } from './card';
 import { consumeInvite, inviteWatch } from './inbox';
 
@@ -58,10 +59,10 @@ export async function playWithFriend(uid: string, { stay = false } = {}): Promis
 }
 
 /** Gives the id of the invite's document. */
-export async function sendInvite(lobby: Lobby, uid: string): Promise<string> {
+export async function sendInvite(lobby: Lobby, uid: string, givenId?: string): Promise<string> {
   const backend = await connectBackend();
   const { code, mode, hostName = '', kickUid } = lobby.room;
-  const id = backend.newId();
+  const id = givenId ?? backend.newId();
   if (kickUid === uid) await lobby.write({ kickUid: '' });
   await backend.set(doc('invite', uid, id), {
     fromUid: lobby.uid,
@@ -73,6 +74,25 @@ export async function sendInvite(lobby: Lobby, uid: string): Promise<string> {
     createdAt: serverTime(),
   });
   return id;
+}
+
+/** After a reload. All are awaited before the first is sent, or a page that ends once more on the way would forget them. */
+export function inviteAgain(
+  backend: Backend,
+  lobby: Lobby,
+  friends: readonly Pick<PendingInvite, 'uid' | 'name'>[],
+): void {
+  const invites = friends.map((friend) => ({ ...friend, state: 'sent' as const, docId: backend.newId() }));
+  for (const invite of invites) awaitAnswer(lobby, invite);
+  for (const invite of invites) {
+    const send = async () => void (await sendInvite(lobby, invite.uid, invite.docId));
+    untilOnline(send, () => !lobby.life.ended && isOpen(lobby, invite)).catch((error) => {
+      report('invite.again', error);
+      lobby.pending.delete(invite.uid);
+      render();
+    });
+  }
+  render();
 }
 
 export function cancelInvite(uid: string): void {
@@ -142,14 +162,17 @@ async function inviteInto(lobby: Lobby, { uid, name: given }: Trainer): Promise<
 }
 
 function awaitAnswer(lobby: Lobby, invite: PendingInvite): void {
-  const isOpen = () => lobby.pending.get(invite.uid) === invite && !isFinal(invite.state);
   lobby.pending.set(invite.uid, invite);
   lobby.life.after(
     INVITE_TTL_MS + PAST_ITS_LIFE_MS,
-    () => isOpen() && setInviteState(lobby, invite, 'noanswer'),
+    () => isOpen(lobby, invite) && setInviteState(lobby, invite, 'noanswer'),
   );
   // Or the friend would be asked into a room that is no more.
-  lobby.life.add(() => isOpen() && withdraw(invite));
+  lobby.life.add(() => isOpen(lobby, invite) && withdraw(invite));
+}
+
+function isOpen({ pending }: Lobby, invite: PendingInvite): boolean {
+  return pending.get(invite.uid) === invite && !isFinal(invite.state);
 }
 
 function setInviteState({ pending, life }: Lobby, invite: PendingInvite, state: InviteState): void {

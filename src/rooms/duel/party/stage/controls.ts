@@ -17,7 +17,15 @@ import { leaveParty } from '../lobby/membership';
 import { modeName, modePictureHTML } from '../modes';
 import { groupQuickMatch } from '../start/group';
 import { partyStartInputs, pressPartyStart } from '../start/leader';
-import { formedLobby, type Lobby, leaderStartOn, party, returningMembers, standingLobby } from '../state';
+import {
+  formedLobby,
+  isAwaitingParty,
+  type Lobby,
+  leaderStartOn,
+  party,
+  returningMembers,
+  standingLobby,
+} from '../state';
 import { bubbleHTML, openPartyChat } from './chat';
 import { pillHTML } from './podiums';
 import { hiddenPicksOn } from './profiles';
@@ -28,7 +36,7 @@ type PlayButton = Omit<Offers['play'], 'mode'>;
 const MODE_PICTURE = 34;
 
 export function partyPlayButtons(): Offers['play'] | undefined {
-  const awaits = returningMembers().length > 0;
+  const awaits = isAwaitingParty();
   const lobby = standingLobby() ?? (awaits ? party.lobby : null);
   if (!lobby) return awaits ? waitingButton() : undefined;
   const mode = modeOf(lobby.room);
@@ -46,7 +54,7 @@ export function partyPlayButtons(): Offers['play'] | undefined {
 
 export function partyBarHTML(): Content {
   const [lobby, formed] = [standingLobby(), formedLobby()];
-  if (!lobby && returningMembers().length === 0) return null;
+  if (!lobby && !isAwaitingParty()) return null;
   const stakes = formed && t(modeOf(formed.room) === 'versus' ? 'party.stakes.fun' : 'party.stakes.trophies');
   return html`<div id="partyBar" class="glass">
     <button type="button" id="partyLeave" class="iconbtn back-close" @click=${() => leaveParty()}>
@@ -119,7 +127,10 @@ function offersQuickMatch({ place, room, countdown }: Lobby): boolean {
 }
 
 function waitingHint(): string {
-  return t('party.lstart.waiting-back', { name: shownName(returningMembers()[0].name) });
+  const [awaited] = returningMembers();
+  return awaited
+    ? t('party.lstart.waiting-back', { name: shownName(awaited.name) })
+    : t('party.hint.connecting');
 }
 
 function hintFor(lobby: Lobby): string {
