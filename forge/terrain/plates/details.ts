@@ -16,6 +16,13 @@ type Stamp = (pen: Pen, colour: number, random: () => number) => void;
 
 const SHADOW = 0x1c1428;
 const EMBLEM_OPACITY = 0.55;
+/** From its rim inwards. Its stones lie in a ring between the two radii. */
+const FROST_SEAL = {
+  rim: 0x3f78cc,
+  stones: { count: 14, radii: [79, 96], gap: 0.045, tones: [0x86b6ee, 0x9cc8f6] },
+  plate: { radius: 75, middle: 0xc4e6ff, edge: 0x8cc4f4 },
+  groove: 0x5a98e0,
+} as const;
 /** Things gather within `reach` of a wall, a shore or the border; of the groups further out only a few are kept. */
 const GATHERING = { reach: 95, onOpenMat: 0.16 };
 const ON_TILES = { share: 0.55, margin: 20 };
@@ -45,7 +52,7 @@ export function strewDetails(
   for (const { x, y, emblem } of look.courts ?? []) {
     if (!emblem) continue;
     placed(pen, x * site.width, y * site.height, emblem.radius / 100, 0, () => {
-      pen.globalAlpha = EMBLEM_OPACITY;
+      pen.globalAlpha = emblem.kind === 'frostSeal' ? 1 : EMBLEM_OPACITY;
       EMBLEMS[emblem.kind](pen, emblem.colour, random);
     });
   }
@@ -232,6 +239,36 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
       line(pen, 3.4, css(colour), [-12, -86, 0, -73, 12, -86]);
       line(pen, 4, css(colour), [0, -18, 15.6, -9]);
     });
+  },
+  /** A whole floor of its own: a flake inlaid in a plate of ice, with a ring of stones round it. */
+  frostSeal(pen, colour) {
+    const { rim, stones, plate, groove } = FROST_SEAL;
+    oval(pen, 0, 0, 100, 100, css(rim));
+    const [inner, outer] = stones.radii;
+    around(pen, stones.count, (stone) => {
+      const half = Math.PI / stones.count - stones.gap;
+      pen.beginPath();
+      pen.arc(0, 0, outer, -half, half);
+      pen.arc(0, 0, inner, half, -half, true);
+      pen.closePath();
+      pen.fillStyle = css(stones.tones[stone % 2]);
+      pen.fill();
+    });
+    const light = pen.createRadialGradient(-16, -20, 0, 0, 0, plate.radius);
+    light.addColorStop(0, css(plate.middle));
+    light.addColorStop(1, css(plate.edge));
+    pen.fillStyle = light;
+    pen.beginPath();
+    pen.arc(0, 0, plate.radius, 0, TAU);
+    pen.fill();
+    const flake = (widen: number, ink: string) =>
+      around(pen, 6, () => {
+        line(pen, 6 + widen, ink, [0, 0, 0, -62]);
+        line(pen, 5 + widen, ink, [-15, -49, 0, -34, 15, -49]);
+        line(pen, 4.5 + widen, ink, [-9, -27, 0, -18, 9, -27]);
+      });
+    placed(pen, 1.4, 2, 1, 0, () => flake(3, css(groove)));
+    flake(0, css(colour));
   },
   spiral(pen, colour) {
     const coil = Array.from({ length: 120 }, (_, index) => [

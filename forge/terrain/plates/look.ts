@@ -36,7 +36,7 @@ export interface Court {
 }
 
 export interface Emblem {
-  kind: 'sun' | 'snowflake' | 'spiral' | 'rings' | 'fairyRing' | 'moon' | 'helix' | Rune;
+  kind: 'sun' | 'snowflake' | 'frostSeal' | 'spiral' | 'rings' | 'fairyRing' | 'moon' | 'helix' | Rune;
   colour: number;
   radius: number;
 }

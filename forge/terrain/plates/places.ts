@@ -73,8 +73,8 @@ const mirror: PlateLook = {
   },
   courts: [
     middle('ice', 340, 430),
-    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('snowflake', 80, 0xe4ecff) },
-    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('snowflake', 80, 0xe4ecff) },
+    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xd8ecff) },
+    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xd8ecff) },
   ],
   // Smooth snow shows every crumb: its drifts are enough.
   strew: [],

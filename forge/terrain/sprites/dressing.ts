@@ -79,9 +79,14 @@ export const DRESSINGS: Record<string, Dressing> = {
       { leaves: snowy(LEAVES.frost), foliage: 'pointed', berries: CRYSTALS.ice },
     ],
     props: [
-      { upright: crystals(CRYSTALS.ice, 3, 0.5, 0.08) },
-      { upright: crystals(CRYSTALS.ice, 5, 0.6, 0.09) },
-      { upright: crystals(CRYSTALS.ice, 2, 0.45, 0.08) },
+      { upright: together(crystals(CRYSTALS.ice, 5, 0.7, 0.17), cushions(SNOWBALL, 4)) },
+      {
+        upright: together(
+          rosette(LEAVES.frost, 13, { width: 0.07, lowest: 0.5, droop: 0.5, size: 0.9 }),
+          cushions(SNOWBALL, 5),
+        ),
+      },
+      { upright: together(outcrop(STONES.frost, 2, 0.4), cushions(SNOWBALL, 8)) },
     ],
     react: { 0: together(crystals(CRYSTALS.cyan, 8), cushions(SNOWBALL, 9)) },
     shadow: 0x0c2c74,

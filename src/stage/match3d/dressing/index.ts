@@ -13,6 +13,7 @@ export { contactShadowMesh } from './props/contact-shadows';
 export { type ProcSupply, PropManager } from './props/prop-manager';
 export { createLiquids, type ProcProps, procProps } from './props/upgrades';
 export { buildMapScatter, type MapScatter } from './scatter';
+export { calmed } from './scatter/calm';
 export { PlantFade } from './scatter/plant-fade';
 export { scatterSpriteUrls } from './scatter/recipes';
 export { kitWanted } from './switches';

@@ -47,8 +47,9 @@ const FROST: SceneryLook = {
   rock: [0x28387c, 0x7c9cd8],
   sprigs: ['crystals'],
   stone: 'crystal',
-  land: 0x9cb4dc,
-  skyline: ['pine', 'pine', 'crystals'],
+  land: 0x7aa6f0,
+  snowfield: true,
+  skyline: ['fir'],
 };
 const EMBERS: SceneryLook = {
   leaves: [0x5c180c, 0xd05c20, 0xffb850],
@@ -109,7 +110,7 @@ const MUTANT: SceneryLook = {
 const SCENERY_LOOKS: MapTable<SceneryLook> = {
   canyons: DESERT,
   mirror: FROST,
-  santa: { ...FROST, leaves: [0x0c3828, 0x1c7044, 0x54a864], bloom: 0xe8303c, skyline: ['pine'] },
+  santa: { ...FROST, leaves: [0x0c3828, 0x1c7044, 0x54a864], bloom: 0xe8303c },
   bramble: FOREST,
   rubble: EMBERS,
   coliseum: RUINS,
@@ -145,7 +146,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
   region_thunder: { ...STORM, skyline: ['spires', 'crystals'], landmark: 'obelisk' },
   region_stonepeak: { ...MEADOW, land: 0x68744c, skyline: ['pine', 'pine', 'spires'], landmark: 'peak' },
   region_voidvale: { ...VOID, skyline: ['tree', 'mushrooms'], landmark: 'mushrooms' },
-  region_glacier: { ...FROST, skyline: ['crystals', 'spires', 'pine'], landmark: 'crystals' },
+  region_glacier: { ...FROST, skyline: ['crystals', 'spires', 'fir'], landmark: 'crystals' },
   region_moltencore: { ...EMBERS, land: 0xc8400c, skyline: ['spires', 'crystals'], landmark: 'volcano' },
   region_shadowabyss: {
     ...VOID,
@@ -208,7 +209,7 @@ const SCENERY_LOOKS: MapTable<SceneryLook> = {
     stone: 'ruin',
     tint: 0x94b0e0,
     land: 0xc0cce4,
-    skyline: ['pine', 'pine', 'column'],
+    skyline: ['fir', 'fir', 'column'],
     landmark: 'vault',
   },
   region_dragonthrone: {

@@ -82,8 +82,10 @@ export type StoneName = Exclude<TerrainStyle, 'thorn' | 'gifts'>;
 export type OrnamentName =
   | 'bush'
   | 'tussock'
+  | 'leafyBush'
   | 'tree'
   | 'pine'
+  | 'fir'
   | 'palm'
   | 'cactus'
   | 'deadTree'
@@ -131,6 +133,8 @@ export interface SceneryLook extends Growth {
   tint?: number;
   /** The plateau beyond them, what stands on it, and what looks down on the arena from behind. */
   land: number;
+  /** The land is one plane of snow, heaped against the wall. */
+  snowfield?: true;
   skyline: readonly OrnamentName[];
   landmark?: OrnamentName;
 }

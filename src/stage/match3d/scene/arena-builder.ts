@@ -1,8 +1,9 @@
 // The 3D arena of one match: built once in a fixed order, moved every frame, and freed as a whole.
 
-import type { Camera, DirectionalLight, Group, Scene, Vector3 } from 'three';
+import { type Camera, type DirectionalLight, Fog, type Group, type Scene, type Vector3 } from 'three';
 import type { LookId } from '../../../game/arenas/ids';
 import { clamp } from '../../../game/core/numbers';
+import { setFields } from '../../../game/core/records';
 import { randomStream } from '../../../game/core/rng';
 import { allAtOnce, type Steps, undoable } from '../../../game/core/steps';
 import type { DuelEvent, DuelState } from '../../../game/sim';
@@ -36,6 +37,8 @@ import { buildWater } from './water';
 
 const LONGEST_FRAME = 0.1;
 const FULL_RIPPLE_SPEED = 140;
+/** Over a phone held upright the camera stands so far back that the stage's own fog would lie on the whole fight. */
+const CLEAR_AIR = { near: 4400, far: 9000 };
 
 /** What an arena is made of. */
 interface ArenaParts {
@@ -72,6 +75,7 @@ export function* arenaSteps(
   const site = createSite(state, look, mapId, quality, kind);
   scene.add(site.group);
   applyLightingMood(scene, state.seed >>> 0, quality, mapId);
+  if (scene.fog instanceof Fog) setFields(scene.fog, CLEAR_AIR);
   return new ArenaBuilder(site, yield* undoable(partsOf(site), () => freeSite(site)));
 }
 

@@ -96,7 +96,8 @@ float reliefGrain(vec2 q) {
 }
 
 vec3 relit(vec3 c, out float glint) {
-  vec2 uv = vWorld.xz / uSize;
+  // Beyond the floor's edge the paint goes on as in a mirror. At the very edge the opposite one would show through.
+  vec2 uv = clamp(1.0 - abs(1.0 - abs(vWorld.xz / uSize)), 0.006, 0.994);
   vec2 stride = 1.5 / vec2(textureSize(uPaint, 0));
   float here = paintHeight(c);
   float east = paintHeight(texture2D(uPaint, uv + vec2(stride.x, 0.0)).rgb);

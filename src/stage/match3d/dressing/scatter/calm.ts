@@ -2,7 +2,6 @@
 import { type GroundPoint, type Outline, pointInPoly, resamplePoly } from '../../../kit3d/geometry';
 import { RESTRAINT } from '../restraint';
 import type { ArenaGround } from '../types';
-import type { ScatterPiece } from './draft';
 import { apart } from './field';
 
 const STATION_STEP = 34;
@@ -14,13 +13,18 @@ interface Station extends GroundPoint {
   taken?: boolean;
 }
 
-export function calmed(pieces: readonly ScatterPiece[], { arena }: ArenaGround): ScatterPiece[] {
+/** `gaps` suit small pieces. Floor shapes, of the kind "gd", stay where they are. */
+export function calmed<Piece extends GroundPoint & { kind?: string }>(
+  pieces: readonly Piece[],
+  { arena }: Pick<ArenaGround, 'arena'>,
+  gaps: typeof GAP = GAP,
+): Piece[] {
   const ponds = arena.ponds ?? [];
   const walls = arena.obstacles.flatMap(({ poly, gate }) => (poly && gate === undefined ? [poly] : []));
   const stationsOf = (outline: Outline, gap: number) =>
     resamplePoly(outline, STATION_STEP).map((point): Station => ({ ...point, gap }));
   const isPond = (wall: Outline) => ponds.some((pond) => wall.some(({ x, y }) => pointInPoly(x, y, pond)));
-  const stations = walls.flatMap((wall) => stationsOf(wall, isPond(wall) ? GAP.pond : GAP.wall));
+  const stations = walls.flatMap((wall) => stationsOf(wall, isPond(wall) ? gaps.pond : gaps.wall));
 
   return pieces.flatMap((piece) => {
     if (piece.kind === 'gd') return [piece];

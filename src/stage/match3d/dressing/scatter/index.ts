@@ -6,7 +6,7 @@ import { setFields } from '../../../../game/core/records';
 import { colorMix } from '../../../kit3d/geometry';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { readSepOn } from '../../../kit3d/switches';
-import { READSEP_GROUND_K } from '../../looks';
+import { floorHue, READSEP_GROUND_K } from '../../looks';
 import { SpreadMesh } from '../../scenery/culling';
 import type { ArenaFighter, ScenerySite } from '../../scenery/site';
 import { groupedBy, laidFlat, markMaterial, spriteMesh } from '../../scenery/sprites';
@@ -37,7 +37,9 @@ export function buildMapScatter(site: ScenerySite): MapScatter | undefined {
   const { mapId, state, quality: tier } = site;
   // The element war has other grounds, and furnishes them itself.
   if (!scatterOn(mapId) || site.kind === 'elementwar') return undefined;
-  const pieces = cachedMapScatter(mapId, state, tier, dressOn());
+  const layout = cachedMapScatter(mapId, state, tier, dressOn());
+  // On smooth snow and ice the many flat marks would look like litter.
+  const pieces = floorHue(mapId).isSnow ? layout.filter(({ kind }) => kind !== 'flat') : layout;
   // The floor mostly shines by itself, so what lies on it takes only half of the light's colour.
   const tint = colorMix(site.ambient, 0xffffff, 0.5).multiplyScalar(readSepOn() ? READSEP_GROUND_K : 1);
   const { uTime } = site.uniforms;

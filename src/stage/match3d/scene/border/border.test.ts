@@ -14,6 +14,7 @@ const DOWN = new Vector3(0, -1, 0);
 
 it.each([
   ['passes', { mapId: 'passes' }],
+  ['mirror', { mapId: 'mirror' }],
   ['region_moltencore', { arena: { W: 1200, H: 1200 } }],
 ] as const)('closes %s all round, and hides nobody who walks along its edge', (mapId, options) => {
   const state = matchState(options);

@@ -2,7 +2,7 @@
 // carries the skyline and the landmark. It rises no faster than the camera looks down, so it never hides a fighter.
 
 import type { Material } from 'three';
-import { clamp } from '../../../../game/core/numbers';
+import { clamp, lerp } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { hashText, randomStream } from '../../../../game/core/rng';
 import type { Steps } from '../../../../game/core/steps';
@@ -19,8 +19,9 @@ import { zoneLook } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
 import { contactShadows } from '../walls/ground-bands';
 import { winterTint } from '../walls/materials';
-import { type Land, layCell, layPlateau, quietGrowth } from './land';
+import { heightsOf, type Land, layCell, layPlateau, quietGrowth, type Span } from './land';
 import { type BorderCell, cellsOf, sidesOf } from './layout';
+import { dressSnow, layBank } from './snowfield';
 
 const SEED = 77;
 /** Each stretch is a mesh, so that those out of view cost nothing. */
@@ -63,17 +64,27 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
     const stretchOf = ({ along }: BorderCell) =>
       clamp(Math.floor((along * count) / side.length), 0, count - 1);
     for (const [stretch, own] of groupedBy(cells, stretchOf)) {
-      const { scenery } = landAt(side.at(((stretch + 0.5) * side.length) / count, 0));
+      const span: Span = [(stretch * side.length) / count, ((stretch + 1) * side.length) / count];
+      const { scenery } = landAt(side.at((span[0] + span[1]) / 2, 0));
       add(`${side.name}${stretch}`, scenery, side.name !== 'near', (bench) => {
         bench.growth = quietGrowth(scenery);
-        for (const cell of own) layCell(bench, side, cell, scenery);
+        for (const cell of own) if (cell.row === 0 || !scenery.snowfield) layCell(bench, side, cell, scenery);
+        if (!scenery.snowfield) return;
+        layBank(bench, side, span, scenery, (along) => lerp(...heightsOf(side, along, 0), 0.5));
+        dressSnow(bench, side, span, scenery);
       });
       yield;
     }
-    feet.push(...cells.filter(({ row }) => row === 0).map(({ outline }) => outline));
+    feet.push(footOf(cells.filter(({ row }) => row === 0)));
   }
   add('plateau', site.scenery, false, (bench) => layPlateau(bench, state, lands));
   group.add(contactShadows(feet));
+}
+
+/** A whole row's, since those of single slabs would lie on one another and end in the open. */
+function footOf(row: readonly BorderCell[]): Outline {
+  const outer = [row[row.length - 1].outline[3], row[0].outline[4]];
+  return [...row.flatMap(({ outline }) => outline.slice(0, 2)), row[row.length - 1].outline[2], ...outer];
 }
 
 /** Around the element war each field's own land goes on. */

@@ -17,7 +17,15 @@ export interface Land {
   scenery: SceneryLook;
 }
 
-type Span = readonly [number, number];
+/** A plane around the arena, from one distance to another. */
+interface Ring {
+  from: number;
+  reach: number;
+  height: number;
+  color: number;
+}
+
+export type Span = readonly [number, number];
 
 const ROW_HEIGHTS: Record<'near' | 'other', readonly Span[]> = {
   near: [
@@ -35,8 +43,10 @@ const STEPS_DOWN_FROM = 620;
  * so that the border is quieter than the walls within. */
 const OVERGROWN = [0.36, 0.88];
 const PLATEAU = { height: 20, reach: 9000, from: 270 };
+/** Snow lies lower than the wall, and reaches under it. */
+export const SNOW_PLANE = { height: 20, from: 90 } as const;
 /** Fills the joints between the slabs. */
-const BED = { height: 3, from: 60 };
+const BED = { height: 3, from: 60, reach: 2 * PLATEAU.from };
 const SEAM_BUSH = { odds: 0.45, radius: [40, 64] } as const;
 const ON_SLABS = { odds: 0.6, scale: [0.9, 1.3] } as const;
 /** The last line is seen only behind a landmark. */
@@ -66,6 +76,7 @@ export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery:
     bench.between(...heightsOf(side, along, row)),
     stoneOf(scenery, row),
   );
+  if (scenery.snowfield) return;
   garnish(bench, slab);
   if (row > 0) {
     if (funFlags.on('mapRim3d')) raiseSkyline(bench, side, along, slab, scenery);
@@ -80,7 +91,7 @@ export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery:
 }
 
 /** The rows at the sides step down to the low near ones, or their last flanks would be a dark hole in each corner. */
-function heightsOf({ name, length }: Side, along: number, row: number): Span {
+export function heightsOf({ name, length }: Side, along: number, row: number): Span {
   const [near, other] = [ROW_HEIGHTS.near[row], ROW_HEIGHTS.other[row]];
   if (name === 'near') return near;
   const nearness = name === 'far' ? 0 : smoothstep(length - STEPS_DOWN_FROM, length, along);
@@ -89,23 +100,24 @@ function heightsOf({ name, length }: Side, along: number, row: number): Span {
 
 /** The lands follow one another from left to right; the outer ones go on round the sides. */
 export function layPlateau(bench: Workbench, { W, H }: Field, lands: readonly Land[]): void {
-  const layRing = (from: number, reach: number, lift: number, colorOf: (scenery: SceneryLook) => number) => {
-    const lay = (x0: number, x1: number, y0: number, y1: number, color: number) => {
-      const plane = new PlaneGeometry(x1 - x0, y1 - y0).rotateX(-Math.PI / 2);
-      bench.bake(plane, { at: { x: (x0 + x1) / 2, y: (y0 + y1) / 2 }, lift }, { color, crease: 30 });
-    };
+  const layRing = (ringOf: (scenery: SceneryLook) => Ring) => {
     for (const [index, { until, scenery }] of lands.entries()) {
-      const color = colorOf(scenery);
+      const { from, reach, height, color } = ringOf(scenery);
+      const lay = (x0: number, x1: number, y0: number, y1: number) => {
+        const plane = new PlaneGeometry(x1 - x0, y1 - y0).rotateX(-Math.PI / 2);
+        const at = { x: (x0 + x1) / 2, y: (y0 + y1) / 2 };
+        bench.bake(plane, { at, lift: height }, { color, crease: 30 });
+      };
       const start = index === 0 ? -reach : lands[index - 1].until;
       const end = index === lands.length - 1 ? W + reach : until;
-      lay(start, end, -reach, -from, color);
-      lay(start, end, H + from, H + reach, color);
-      if (index === 0) lay(-reach, -from, -from, H + from, color);
-      if (index === lands.length - 1) lay(W + from, W + reach, -from, H + from, color);
+      lay(start, end, -reach, -from);
+      lay(start, end, H + from, H + reach);
+      if (index === 0) lay(-reach, -from, -from, H + from);
+      if (index === lands.length - 1) lay(W + from, W + reach, -from, H + from);
     }
   };
-  layRing(BED.from, 2 * PLATEAU.from, BED.height, ({ stone }) => SLAB_LOOKS[stone].foot);
-  layRing(PLATEAU.from, PLATEAU.reach, PLATEAU.height, ({ land }) => land);
+  layRing(({ stone }) => ({ ...BED, color: SLAB_LOOKS[stone].foot }));
+  layRing(({ land, snowfield }) => ({ ...PLATEAU, ...(snowfield && SNOW_PLANE), color: land }));
   const { landmark } = lands[0].scenery;
   if (!landmark) return;
   const at = { x: W / 2, y: -LANDMARK.out };
@@ -126,9 +138,13 @@ function stoneOf({ stone, land }: SceneryLook, row: number): SlabLook {
   };
 }
 
+export function isBeforeLandmark({ name, length }: Side, along: number, { landmark }: SceneryLook): boolean {
+  return name === 'far' && landmark !== undefined && Math.abs(along - length / 2) < LANDMARK.clearing;
+}
+
 function raiseSkyline(bench: Workbench, side: Side, along: number, slab: Slab, scenery: SceneryLook): void {
   const beforeLandmark = side.name === 'far' && scenery.landmark !== undefined;
-  const inClearing = beforeLandmark && Math.abs(along - side.length / 2) < LANDMARK.clearing;
+  const inClearing = isBeforeLandmark(side, along, scenery);
   if (!inClearing && bench.chance(ON_SLABS.odds)) {
     const name = side.name === 'near' ? 'bush' : bench.pick(scenery.skyline);
     const scale = sizeOf(name) * bench.between(...ON_SLABS.scale);

@@ -105,7 +105,8 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
         crowded ? { ...growth, bloom: growth.leaves[2] } : growth,
       );
       bench.leaves = crowded ? LEAVES.crowded[quality] : bench.byDetail(LEAVES.full, LEAVES.lite);
-      const height = adorn(bench, crowded ? 'tussock' : 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 });
+      const closeUp = growth.snow === undefined ? 'bush' : 'leafyBush';
+      const height = adorn(bench, crowded ? 'tussock' : closeUp, { at: { x: 0, y: 0 }, base: 0, scale: 1 });
       return chunked(alike, crowded ? CHUNK.crowded : CHUNK.plain).map((chunk) =>
         coverSet(
           'bush',

@@ -3,9 +3,17 @@ import { Color, PlaneGeometry } from 'three';
 import type { DressingProp } from '../../../../game/arenas';
 import { randomStream } from '../../../../game/core/rng';
 import type { ArenaLayout } from '../../../../game/sim';
-import { between, mergeAll, type Outline, pickOne, pointInPoly, shaded } from '../../../kit3d/geometry';
-import { contactShadowMesh, PlantFade, watersOf } from '../../dressing';
-import { dressingDir, obstacleSpritePath } from '../../looks';
+import {
+  between,
+  distanceBetween,
+  mergeAll,
+  type Outline,
+  pickOne,
+  pointInPoly,
+  shaded,
+} from '../../../kit3d/geometry';
+import { calmed, contactShadowMesh, PlantFade, watersOf } from '../../dressing';
+import { dressingDir, floorHue, obstacleSpritePath } from '../../looks';
 import {
   GlowSet,
   groupedBy,
@@ -22,7 +30,9 @@ const CLUTTER = { seed: 5, most: 260, fullArea: 2700 * 1500, tries: 6000, margin
 const REACTIVE_SIZE = 112 * 1.1;
 const REACTIVE_STYLE = { lean: 0.55, alphaTest: 0.35, fade: true };
 /** Small, since these lie in the lanes, but solid: a faint one looks like a picture that failed to load. */
-const DECAL = { size: 24, opacity: 1 };
+const DECAL = { size: 24, opacity: 1, tint: 0xd0d0d0 };
+/** On smooth snow and ice every crumb shows. A few larger things lie there, each at the foot of a wall. */
+const DECAL_ON_SNOW = { size: 46, gaps: { wall: 30, pond: 80 }, apart: 300, tint: 0xffffff };
 
 /** Spores glow in a dark cave. On a sunny floor the full light would bleach whoever stands beside it. */
 const DAYLIGHT_GLOW = 0.45;
@@ -50,12 +60,15 @@ export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet 
   const { dressing } = site.state.arena;
   if (!dressing) return undefined;
   const folder = dressingDir(site.mapId);
-  for (const [variant, props] of groupedBy(dressing.props, (prop) => prop.k)) {
+  const onSnow = floorHue(site.mapId).isSnow;
+  const { tint } = onSnow ? DECAL_ON_SNOW : DECAL;
+  const shown = onSnow ? fewAtWalls(dressing.props, site.state) : dressing.props;
+  for (const [variant, props] of groupedBy(shown, (prop) => prop.k)) {
     const map = site.textures.sprite(`${folder}prop_${variant}.webp`);
     site.group.add(
       markMesh(
         mergeAll(props.map(decal)),
-        markMaterial({ map, alphaTest: 0.1, color: 0xd0d0d0, opacity: DECAL.opacity }),
+        markMaterial({ map, alphaTest: 0.1, color: tint, opacity: DECAL.opacity }),
       ),
     );
   }
@@ -98,6 +111,15 @@ export function flicker(flames: GlowSet, clock: number): void {
     const { phase } = flames.glows[index];
     flames.set(index, 0.55 + 0.25 * Math.sin(6 * clock + phase) + 0.1 * Math.sin(13 * clock + 2 * phase));
   }
+}
+
+function fewAtWalls(props: readonly DressingProp[], state: ArenaSite['state']): DressingProp[] {
+  const { size, gaps, apart } = DECAL_ON_SNOW;
+  const few: DressingProp[] = [];
+  for (const prop of calmed(props, state, gaps))
+    if (few.every((other) => distanceBetween(other, prop) > apart))
+      few.push({ ...prop, s: size / DECAL.size, rot: 0 });
+  return few;
 }
 
 function decal({ x, y, s, rot }: DressingProp) {

@@ -14,11 +14,12 @@ void main() {
 }`;
 
 export const STORM_FRAGMENT = /* glsl */ `
-uniform vec3 uRing, uHaze, uCloud, uEdge;
+uniform vec3 uRing, uHaze, uCloud, uSunlit, uEdge;
 uniform float uDrift, uStrength;
 varying vec2 vGround;
 
-const float HAZE_COVER = 0.66;
+const float HAZE_COVER = 0.74;
+const vec2 TO_SUN = vec2(-0.1, -0.17);
 
 float hash(vec2 cell) {
   vec3 mixed = fract(cell.xyx * 0.1031);
@@ -26,16 +27,17 @@ float hash(vec2 cell) {
   return fract((mixed.x + mixed.y) * mixed.z);
 }
 
-// Round heaps: 1 in the middle of a puff, 0 a cell's width from every puff.
-float puffs(vec2 place) {
+// The way from the nearest of many strewn points, longer for the smaller ones.
+vec2 fromPuff(vec2 place) {
   vec2 corner = floor(place - 0.5);
-  float nearest = 1.0;
+  vec2 nearest = vec2(2.0);
   for (int i = 0; i < 4; i++) {
     vec2 cell = corner + vec2(i & 1, i >> 1);
     float lot = hash(cell);
-    nearest = min(nearest, distance(place, cell + 0.25 + 0.5 * vec2(lot, fract(lot * 17.0))));
+    vec2 way = (place - cell - 0.25 - 0.5 * vec2(lot, fract(lot * 17.0))) * mix(2.2, 0.9, fract(lot * 7.0));
+    if (dot(way, way) < dot(nearest, nearest)) nearest = way;
   }
-  return 1.0 - nearest;
+  return nearest;
 }
 
 float above(float level, float value) {
@@ -49,16 +51,17 @@ vec4 over(vec4 below, vec3 color, float cover) {
 
 void main() {
   float beyond = distance(vGround, uRing.xy) - uRing.z;
-  float small = puffs(vGround / 62.0 + uDrift * vec2(0.3, -0.17));
-  float large = puffs(vGround / 190.0 + uDrift * vec2(0.11, 0.04));
   float inside = above(0.0, beyond);
-  float heap = large + 0.3 * small;
-  float bank = 78.0 * small + 14.0 - beyond;
+  vec2 heap = fromPuff(vGround / 400.0 + uDrift * vec2(0.04, 0.02));
+  vec2 billow = fromPuff(vGround / 150.0 + uDrift * vec2(0.12, 0.05));
+  float lobes = 0.34 * min(dot(billow, billow), 0.7);
+  float cloud = smoothstep(0.52, 0.49, length(heap) + lobes);
+  float sunlit = smoothstep(0.44, 0.41, length(heap - TO_SUN) + lobes);
 
   vec4 veil = vec4(uHaze, 1.0) * HAZE_COVER;
-  veil = over(veil, uCloud, 0.3 * above(0.7, heap) + 0.25 * above(0.88, heap));
-  veil = over(veil, uHaze, 0.5 * above(-9.0, bank));
-  veil = over(veil, mix(uCloud, uEdge, 0.55 * exp(-max(beyond, 0.0) / 20.0)), 0.8 * above(0.0, bank));
+  veil = over(veil, uCloud, 0.7 * cloud);
+  veil = over(veil, uSunlit, 0.7 * cloud * sunlit);
+  veil = over(veil, uEdge, 0.5 * exp(-max(beyond, 0.0) / 42.0));
   veil *= inside;
   float line = abs(beyond);
   veil = over(veil, uHaze, 0.75 * (1.0 - above(10.0, line)));

@@ -11,8 +11,14 @@ import { reduceMotionOn } from '../../../kit3d/switches';
 import type { ScenerySite } from '../../scenery/site';
 import { STORM_FRAGMENT, STORM_VERTEX } from './storm-shader';
 
-/** Lightness and saturation of the map's storm hue in each of its uses. */
-const SHADES = { haze: [0.06, 0.25], cloud: [0.33, 0.2], edge: [0.66, 1] } as const;
+/** Lightness and saturation of the map's storm hue in each of its uses, and how far that turns to the night's violet. */
+const SHADES = {
+  haze: [0.16, 0.8, 0.85],
+  cloud: [0.29, 0.5, 0.85],
+  sunlit: [0.44, 0.46, 0.8],
+  edge: [0.66, 1, 0],
+} as const;
+const NIGHT_HUE = 0.71;
 const SEGMENTS = 96;
 /** The veil fades in while the ring closes by this much, so that it does not pop up around the corners. */
 const FADE_IN_DISTANCE = 40;
@@ -26,8 +32,10 @@ export class StormVeil {
 
   constructor({ look, state, group, uniforms }: ScenerySite) {
     const { h: hue } = new Color(look.gasTint).getHSL({ h: 0, s: 0, l: 0 }, 'srgb');
-    const shade = ([lightness, saturation]: readonly [number, number]) => ({
-      value: new Color().setHSL(hue, saturation, lightness),
+    const shade = ([lightness, saturation, night]: readonly [number, number, number]) => ({
+      value: new Color()
+        .setHSL(hue, saturation, lightness)
+        .lerp(new Color().setHSL(NIGHT_HUE, saturation, lightness), night),
     });
     this.openRadius = state.ring.startR;
     this.uniforms = {
@@ -36,6 +44,7 @@ export class StormVeil {
       uStrength: { value: 0 },
       uHaze: shade(SHADES.haze),
       uCloud: shade(SHADES.cloud),
+      uSunlit: shade(SHADES.sunlit),
       uEdge: shade(SHADES.edge),
     };
     const material = new ShaderMaterial({
