@@ -6,7 +6,7 @@ import type { Point } from '../../src/game/sim';
 import { heroRef } from '../../src/stage/kit3d/page/hero-ref';
 import type { QualityTier } from '../../src/stage/kit3d/quality/tiers';
 import { Stage } from '../../src/stage/kit3d/stage';
-import { effectAtlas } from '../../src/stage/match3d/effects/particles/atlas';
+import { effectAtlas, groundMatter } from '../../src/stage/match3d/effects';
 import {
   EffectsDriver,
   FRAME,
@@ -103,6 +103,7 @@ async function playStrip(
 
   const driver = new EffectsDriver(state, stage.scene, strip.tier);
   const zones = state.sr2 ? new ZoneLayer(stage.scene, strip.tier) : undefined;
+  driver.vfx.ground = groundMatter(look);
   driver.vfx.setView(stage.camera);
   await stage.compileScene();
   if (zones) await stage.warmObject(await zones.rehearse([strip.species]));

@@ -60,7 +60,6 @@ const LINE_WIDTH = 0.5;
 const BURST = { from: 0.5, to: 1.1, life: 0.34 } as const;
 const PUFFS = { count: 4, size: 0.42, speed: 120, spread: 0.7, life: 0.42 } as const;
 const FARTHEST = 500;
-const DUST = 0xe6d9b8;
 const SPRAY = 0xeaf8ff;
 
 export class Dashes {
@@ -122,7 +121,7 @@ export class Dashes {
       .tumble()
       .go();
     if (reduceMotionOn()) return;
-    const raised = vfx.state && inWater(vfx.state, x, y) ? SPRAY : DUST;
+    const raised = vfx.state && inWater(vfx.state, x, y) ? SPRAY : vfx.ground.raised;
     for (let left = vfx.count(PUFFS.count); left > 0; left--)
       vfx
         .sprite('smoke_05', x, y, 0.1 * size)

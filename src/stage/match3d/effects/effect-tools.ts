@@ -2,6 +2,7 @@
 import type { Group } from 'three';
 import type { DuelState } from '../../../game/sim';
 import type { AmbientKind } from '../looks/types';
+import type { GroundMatter } from './ground-matter';
 import type { DecalKind } from './kit-tables';
 import type { Tone } from './kits';
 import type { Brush } from './particles/brush';
@@ -19,6 +20,7 @@ export interface EffectTools {
   /** `pop` flashes the one light of the supers. */
   readonly supers: { pop(x: number, y: number, color: Tone, strength?: number): void };
   readonly kind: AmbientKind;
+  readonly ground: GroundMatter;
   readonly countFactor: number;
   sizeFactor: number;
   windupCarry: number;

@@ -1,6 +1,7 @@
 // The battle effects, as the match, its interface and the attack preview use them.
 export { playAtkFx } from './attack-events';
 export { Dashes } from './dashes';
+export { groundMatter } from './ground-matter';
 export { elementPalette } from './kits';
 export { pulseRing } from './motifs';
 export { effectAtlas } from './particles/atlas';

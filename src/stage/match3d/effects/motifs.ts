@@ -119,7 +119,7 @@ export function pulseRing(
 export function frostShatter(
   vfx: VfxSystem,
   { x, y, z, heading, size, spread = TAU }: Shatter,
-  { hot, mid, accent }: FxPalette,
+  { mid, dark, accent }: FxPalette,
 ): void {
   if (vfx.emitter.one())
     vfx
@@ -132,15 +132,16 @@ export function frostShatter(
       .alpha(0.5)
       .tumble()
       .go();
-  for (let left = vfx.emitter.grant(8); left > 0; left--)
+  for (let left = vfx.emitter.grant(5); left > 0; left--)
     vfx
       .sprite('star_06', x, y, z)
       .life(between(0.35, 0.55))
-      .size(0.7 * size, 0.25 * size)
-      .tint(hot, mid)
+      .solid()
+      .size(1.2 * size, 0.5 * size)
+      .tint(mid, dark)
       .toward(heading + plusMinus(spread / 2), between(150, 410))
       .rise(between(50, 130), 300)
-      .stretch(2.4)
+      .stretch(1.3)
       .drag(2.2)
       .go();
   for (let left = vfx.emitter.secondary ? vfx.emitter.grant(3) : 0; left > 0; left--)

@@ -71,6 +71,18 @@ describe('particles', () => {
     expect(shown[0].height).toBeCloseTo(3);
   });
 
+  it('that are puffs stay opaque and shrink away, where others break up or fade', () => {
+    const vfx = system();
+    vfx.sprite('smoke_05', 0, 0, 9).solid().life(1).size(40).alpha(0.6).go();
+    const looks = [0.5, 0.45].map((dt) => {
+      vfx.update(dt);
+      return shownSprites(vfx.norm)[0];
+    });
+    expect(looks.map(({ alpha }) => alpha)).toEqual([expect.closeTo(0.6), expect.closeTo(0.6)]);
+    expect(looks[0].size).toBeCloseTo(40);
+    expect(looks[1].size).toBeLessThan(10);
+  });
+
   it('of one frame do not pile up while the view is held still', () => {
     const vfx = system();
     for (let frame = 0; frame < 5; frame++) {

@@ -8,6 +8,7 @@ import { smoothK } from '../../kit3d/rates';
 import type { AmbientKind } from '../looks/types';
 import type { EffectTools } from './effect-tools';
 import { fitHeight, fitLife, fitParticle, fitPoint, fitSize, HitFit } from './fit/hit-fit';
+import { EARTH, type GroundMatter } from './ground-matter';
 import { DRAW_ORDER } from './instance-layer';
 import type { DecalKind } from './kit-tables';
 import { colorOf, type Tone, WHITE } from './kits';
@@ -75,6 +76,7 @@ export class VfxSystem implements EffectTools {
   /** The match being shown; shots find their owners in it. */
   state: DuelState | null = null;
   kind: AmbientKind = 'dust';
+  ground: GroundMatter = EARTH;
   /** Takes effect when `quality` is written next. */
   powerK = 1;
   /** The count factor of quality and power. */

@@ -3,7 +3,7 @@ import { type Frustum, PlaneGeometry, Sphere, type Texture } from 'three';
 import { glowMaterial, InstanceLayer } from '../instance-layer';
 import { ONE_FRAME, type ParticleSpec } from './particle';
 import { PARTICLE_ATTRIBUTES, PARTICLE_FRAGMENT, PARTICLE_VERTEX } from './shader';
-import { SOFT_CELLS } from './sprites';
+import { CELL_KINDS, KINDS_OF_CELLS } from './sprites';
 
 interface BufferKind {
   capacity: number;
@@ -37,6 +37,8 @@ const BOUNCE = -0.3;
 const FADE_IN_RATE = 12;
 /** A crisp sprite at least this opaque breaks up from this share of its life on; a fainter one just fades. */
 const BREAK_UP = { leastAlpha: 0.3, from: 0.45 } as const;
+/** From this share of its life on a puff closes in on itself, instead of fading over what lies under it. */
+const PUFF_SHRINKS_FROM = 0.55;
 const GOLDEN_STEP = 0.618034;
 
 const reach = new Sphere();
@@ -170,12 +172,15 @@ export class ParticleBuffer {
 
     const startAlpha = records[at + ALPHAS];
     const endAlpha = records[at + ALPHAS + 1];
-    const soft = SOFT_CELLS[records[at + CELL]];
-    const breaks = soft === 0 && endAlpha === 0 && startAlpha >= BREAK_UP.leastAlpha;
+    const kind = KINDS_OF_CELLS[records[at + CELL]];
+    const breaks = kind === CELL_KINDS.crisp && endAlpha === 0 && startAlpha >= BREAK_UP.leastAlpha;
+    const shrinks = kind === CELL_KINDS.puff && endAlpha === 0 && !fleeting;
+    if (shrinks) data[out + 3] *= 1 - (Math.max(0, past - PUFF_SHRINKS_FROM) / (1 - PUFF_SHRINKS_FROM)) ** 2;
+    const faded = breaks ? 0.5 * past * past : shrinks ? 0 : past;
     const fadeIn = fleeting ? 1 : Math.min(1, FADE_IN_RATE * past);
-    data[out + 7] = (startAlpha + (endAlpha - startAlpha) * (breaks ? 0.5 * past * past : past)) * fadeIn;
+    data[out + 7] = (startAlpha + (endAlpha - startAlpha) * faded) * fadeIn;
     data[out + 11] = records[at + ALIGN];
-    data[out + 12] = records[at + CELL] + soft;
+    data[out + 12] = records[at + CELL] + kind;
     data[out + 13] = records[at + TURN];
     data[out + 14] = breaks ? Math.max(0, (past - BREAK_UP.from) / (1 - BREAK_UP.from)) : 0;
     data[out + 15] = fleeting ? -1 : records[at + SEED];

@@ -15,9 +15,10 @@ uniform float uFlat;
 attribute vec4 aPlace;  // position, size
 attribute vec4 aColor;
 attribute vec4 aMotion; // velocity, stretch
-attribute vec4 aSprite; // cell (plus one half when soft, three quarters when feathered), turn, share gone, seed
+attribute vec4 aSprite; // cell and, as its fraction, its kind; turn, share gone, seed
 varying vec2 vUv;
 varying vec4 vColor, vKind;
+varying float vSunny;
 ${GRID}
 const float LOWEST = 5.0;
 const float OVER_BUSHES = 90.0;
@@ -28,7 +29,7 @@ void main() {
   vec2 inAtlas = (vec2(mod(cell, GRID.x), floor(cell / GRID.x)) + 0.5 + 0.985 * vec2(corner.x, -corner.y)) / GRID;
   vUv = vec2(inAtlas.x, 1.0 - inAtlas.y);
   vColor = aColor;
-  vKind = vec4(2.0 * fract(aSprite.x), step(${ATLAS.firstPainted}.0, cell), aSprite.zw);
+  vKind = vec4(fract(aSprite.x), step(${ATLAS.firstPainted}.0, cell), aSprite.zw);
 
   float turn = aSprite.y;
   if (aMotion.w > 0.0) {
@@ -36,7 +37,10 @@ void main() {
     vec2 onScreen = (viewMatrix * vec4(aMotion.xyz, 0.0)).xy;
     if (uFlat < 0.5 && length(onScreen) > 0.001) turn = atan(onScreen.y, onScreen.x) - 1.5707963;
   }
-  corner = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * corner * aPlace.w;
+  corner = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * corner;
+  // The light comes from the upper left of the screen, however the sprite is turned.
+  vSunny = dot(corner, vec2(-0.42, uFlat > 0.5 ? -0.9 : 0.9));
+  corner *= aPlace.w;
   mat4 toClip = projectionMatrix * viewMatrix;
   if (uFlat > 0.5) {
     gl_Position = toClip * vec4(aPlace.xyz + vec3(corner.x, 0.0, corner.y), 1.0);
@@ -62,11 +66,14 @@ uniform sampler2D uAtlas;
 uniform float uLight;
 varying vec2 vUv;
 varying vec4 vColor;
-varying vec4 vKind; // soft (above 1: feathered), painted, share gone, seed
+varying vec4 vKind; // kind, painted, share gone, seed
+varying float vSunny;
 ${GRID}
 ${NOISE_GLSL}
 
 const vec3 INK = vec3(0.012, 0.006, 0.016);
+// What lies in the shade turns cool, and the line round it more so.
+const vec3 COOL_SHADE = vec3(0.36, 0.5, 0.8), COOL_LINE = vec3(0.1, 0.17, 0.34);
 const float INK_PIXELS = 1.7, INKED_FROM_ALPHA = ${INKED_FROM_ALPHA};
 
 // How much of the sprite lies within the ink's width of this pixel. It never looks into the next cell.
@@ -85,16 +92,17 @@ float nearby(vec2 acrossPixel, vec2 upPixel) {
 void main() {
   vec2 acrossPixel = dFdx(vUv), upPixel = dFdy(vUv);
   vec4 texel = texture2D(uAtlas, vUv);
-  bool soft = vKind.x > 0.5;
+  bool puff = abs(vKind.x - 0.25) < 0.1;
+  bool soft = vKind.x > 0.4;
   bool painted = vKind.y > 0.5;
   // The atlas was multiplied by its alpha before it was decoded to linear light.
   vec3 paint = min(texel.rgb / max(pow(texel.a, 2.2), 0.0005), 1.0);
   float tone = max(paint.r, max(paint.g, paint.b));
   float crisp = clamp((texel.a - 0.5) / max(fwidth(texel.a), 0.02) + 0.5, 0.0, 1.0);
   float shape = soft ? texel.a : crisp;
-  if (vKind.x > 1.25) shape *= 1.0 - smoothstep(0.14, 0.42, length(fract(vUv * GRID) - 0.5));
+  if (vKind.x > 0.6) shape *= 1.0 - smoothstep(0.14, 0.42, length(fract(vUv * GRID) - 0.5));
   // Only the bodies of shots and supers, which have no seed: what merely decorates stays without a line.
-  bool inked = !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA && crisp < 1.0;
+  bool inked = (puff || !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA) && crisp < 1.0;
   if (inked) shape = max(shape, nearby(acrossPixel, upPixel));
   if (!(shape * vColor.a > 0.003)) discard;
   if (vKind.z > 0.0) {
@@ -107,6 +115,8 @@ void main() {
   if (painted) {
     color = paint * vColor.rgb;
     if (uLight > 0.5) cover = 0.94;
+  } else if (puff) {
+    color = vColor.rgb * mix(COOL_SHADE, vec3(1.0), smoothstep(-0.05, 0.05, vSunny + 0.22 * (tone - 0.6)));
   } else if (uLight < 0.5) {
     color = vColor.rgb * mix(tone, 1.0, 0.2);
   } else if (soft) {
@@ -119,8 +129,8 @@ void main() {
     color = mix(color, 0.1 + vColor.rgb, smoothstep(0.65, 1.0, tone));
     cover = 0.96;
   }
-  if (inked) color = mix(INK, color, crisp);
+  if (inked) color = mix(puff ? COOL_LINE * vColor.rgb : INK, color, crisp);
   // In linear light a little of a bright floor shining through is enough to turn any colour pale.
-  float strength = shape * (soft ? vColor.a : mix(vColor.a, 1.0, vColor.a * vColor.a));
+  float strength = shape * (soft ? vColor.a : puff ? 1.0 - pow(1.0 - vColor.a, 4.0) : mix(vColor.a, 1.0, vColor.a * vColor.a));
   ${glowOutput('color', 'strength', 'strength * cover')}
 }`;

@@ -157,7 +157,13 @@ export function atlasIndex(name: string): number {
 /** Cut crisp in the atlas, but its edge melts away: smoke that must not hide what it drifts over. */
 const FEATHERED_SPRITE: SpriteName = 'smoke_02';
 
-/** By cell: 0.5 for a soft sprite, more for a feathered one. The shader reads it as the cell's fraction. */
-export const SOFT_CELLS = new Float32Array(ATLAS.columns * ATLAS.rows);
-for (const name of SOFT_SPRITES) SOFT_CELLS[atlasIndex(name)] = 0.5;
-SOFT_CELLS[atlasIndex(FEATHERED_SPRITE)] = 0.75;
+/** Drawn as round clouds with a shaded underside and a line. They do not break up: they shrink away. */
+const PUFF_SPRITES: readonly SpriteName[] = ['smoke_05', 'smoke_07', 'smoke_08', 'smoke_09', 'smoke_10'];
+
+/** How a cell is drawn. The shader reads it as the cell's fraction. */
+export const CELL_KINDS = { crisp: 0, puff: 0.25, soft: 0.5, feathered: 0.75 } as const;
+/** By cell. */
+export const KINDS_OF_CELLS = new Float32Array(ATLAS.columns * ATLAS.rows);
+for (const name of SOFT_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.soft;
+for (const name of PUFF_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.puff;
+KINDS_OF_CELLS[atlasIndex(FEATHERED_SPRITE)] = CELL_KINDS.feathered;

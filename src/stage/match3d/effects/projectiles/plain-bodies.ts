@@ -4,7 +4,7 @@ import { FOE_RED } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 import type { LookClass } from './look-tables';
 import { landingTime, landingY } from './looks';
-import { BACKING, type Shot, type ShotDraw } from './shot';
+import type { Shot, ShotDraw } from './shot';
 
 const SPIN_HEADS: ReadonlySet<SpriteName> = new Set([
   'star_04',
@@ -117,7 +117,7 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
     if (shot.contrast)
       arc(shot, 1.12 * reach)
         .solid()
-        .tint(BACKING)
+        .tint(shot.backing)
         .alpha(0.78 * alpha)
         .go();
     arc(shot, reach)
@@ -168,7 +168,7 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
 export function markFoeShot(shot: Shot): void {
   const body = (shot.draws?.body?.(shot) ?? 0) * shot.flightFit;
   const size = Math.max(2.3 * shot.radius + 16, FOE_RING * body);
-  shot.shade(1.5 * size, BACKING, 0.55);
+  shot.shade(1.5 * size, shot.backing, 0.5);
   shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.95, 'circle_01');
 }
 

@@ -96,12 +96,13 @@ const IMPACTS: Readonly<Record<Exclude<ImpactKind, 'none'>, (shot: Shot, size: n
     for (let left = vfx.count(5); left > 0; left--)
       shot
         .at('star_06', 26)
+        .solid()
         .life(0.4)
-        .size(2.4 * size, 0.8 * size)
-        .tint(kit.hot, kit.mid)
+        .size(3.6 * size, 1.4 * size)
+        .tint(kit.mid, kit.dark)
         .outward(190)
         .rise(60)
-        .stretch(2.4)
+        .stretch(1.3)
         .drag(2.4)
         .go();
   },

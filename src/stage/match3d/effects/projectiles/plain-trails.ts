@@ -129,14 +129,14 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .go();
   },
   dust(shot) {
-    const { radius, kit } = shot;
+    const { radius, vfx } = shot;
     shot
       .at('smoke_05', 8)
       .solid()
       .life(0.6)
       .size(2.4 * radius, 5 * radius)
-      .tint(kit.smoke)
-      .alpha(0.4)
+      .tint(vfx.ground.raised, vfx.ground.settled)
+      .alpha(0.5)
       .drift(15)
       .rise(30)
       .tumble()

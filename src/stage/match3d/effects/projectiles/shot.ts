@@ -26,7 +26,6 @@ export interface ProjectileFx {
 export type DrawSet = Readonly<Record<string, ProjectileFx>>;
 
 export const BASE_HEIGHT = 26;
-export const BACKING = 0x120814;
 
 export class Shot {
   // Decided when it is first seen.
@@ -72,6 +71,11 @@ export class Shot {
   /** Whether there is quality to spare for extras. */
   get rich(): boolean {
     return this.vfx.countFactor > 0.6;
+  }
+
+  /** What lies under it, so that it stands out from the ground. */
+  get backing(): Tone {
+    return this.vfx.ground.shadow;
   }
 
   /** True in the first frame in which it is drawn. */
@@ -196,7 +200,7 @@ export class Shot {
       .flat()
       .solid()
       .size(1.5 * width)
-      .tint(BACKING)
+      .tint(this.backing)
       .go();
     this.at('shock_ring', 2.4).flat().solid().size(width).tint(this.warning(ownColor)).turn(this.clock).go();
   }
@@ -210,7 +214,7 @@ export class Shot {
         .flat()
         .solid()
         .size(2.3 * radius)
-        .tint(BACKING)
+        .tint(this.backing)
         .alpha(Math.min(0.6, 0.7 * alpha))
         .go();
     vfx

@@ -7,7 +7,7 @@ import { colorOf, type Tone } from '../kits';
 export const STREAK_CAPACITY = 320;
 const THINNEST = 6;
 const CONTRAST_TINT = 0.7;
-const BACKING_WIDTH = 1.5;
+const BACKING_WIDTH = 1.32;
 
 const VERTEX = /* glsl */ `
 uniform float uWidth;
@@ -34,23 +34,25 @@ vec2 comet() {
   return vec2(x, min(1.0, abs(vShape.y) / max(outline, 0.001)));
 }`;
 
+/** Three flat tones with hard edges, as everything else is drawn: a deep rim, the colour, and a light heart near the head. */
 const LIGHT = /* glsl */ `
 uniform float uTint;
 ${COMET}
 void main() {
   vec2 at = comet();
-  float core = (1.0 - smoothstep(0.1, 0.5, at.y)) * pow(at.x, 2.2) * (0.85 + 0.15 * vColor.w);
-  float head = smoothstep(0.72, 0.92, at.x) * (1.0 - smoothstep(0.2, 0.8, at.y)) * vShape.z;
-  vec3 hot = mix(vec3(1.0), vColor.rgb, uTint);
-  float strength = (1.0 - smoothstep(0.55, 1.0, at.y)) * smoothstep(0.0, 0.6, at.x);
-  ${glowOutput('mix(vColor.rgb, 1.3 * hot, min(1.0, core + 0.7 * head))', 'strength', '0.9 * strength')}
+  float heart = 1.0 - smoothstep(0.0, 0.07, at.y - 0.5 * smoothstep(0.3, 0.75, at.x) * (0.55 + 0.45 * vShape.z));
+  vec3 hot = mix(vec3(1.0), vColor.rgb, 0.5 * uTint);
+  vec3 deep = vColor.rgb * mix(vColor.rgb, vec3(0.3), 0.5);
+  vec3 color = mix(mix(vColor.rgb, deep, smoothstep(0.66, 0.73, at.y)), 1.15 * hot, heart);
+  float strength = (1.0 - smoothstep(0.9, 1.0, at.y)) * smoothstep(0.0, 0.2, at.x);
+  ${glowOutput('color', 'strength', 'strength')}
 }`;
 
 const BACKING = /* glsl */ `
 ${COMET}
 void main() {
   vec2 at = comet();
-  float strength = 0.9 * (1.0 - smoothstep(0.72, 0.9, at.y)) * smoothstep(0.1, 0.7, at.x);
+  float strength = (1.0 - smoothstep(0.88, 0.98, at.y)) * smoothstep(0.02, 0.25, at.x);
   ${glowOutput('mix(vec3(0.004, 0.002, 0.007), 0.1 * vColor.rgb, 0.5)', 'strength', 'strength')}
 }`;
 

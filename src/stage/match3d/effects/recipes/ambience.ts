@@ -130,7 +130,7 @@ function haze(vfx: EffectTools, x: number, y: number, rim: boolean): void {
       .solid()
       .life(3.5)
       .size(70 * scale, 120 * scale)
-      .tint(0xdcc9a0)
+      .tint(vfx.ground.haze)
       .alpha(rim ? 0.26 : 0.12)
       .move(between(55, 100), 8)
       .rise(8)

@@ -6,9 +6,10 @@ import type { DecalKind } from '../kit-tables';
 import { type EndedSpike, SHARD_SLOTS } from '../solids/spike-field';
 
 const MARK_HEIGHT = 0.9;
+/** Without a colour of its own a mark has that of burnt ground. */
 const MARKS = {
-  scorch: { sprite: 'scorch_02', color: 0x000000, alpha: 0.5 },
-  frost: { sprite: 'scorch_03', color: 0xcfeaff, alpha: 0.5 },
+  scorch: { sprite: 'scorch_02', color: undefined, alpha: 0.5 },
+  frost: { sprite: 'scorch_03', color: 0x8cc8fa, alpha: 0.6 },
   moss: { sprite: 'scorch_03', color: 0x2f6a2a, alpha: 0.45 },
   sludge: { sprite: 'scorch_03', color: 0x3a2810, alpha: 0.6 },
   void: { sprite: 'scorch_01', color: 0x1a0a2e, alpha: 0.6 },
@@ -34,8 +35,8 @@ export function dust(vfx: EffectTools, { x, y, count, vx, vy, size }: Dust): voi
       .jitter(8)
       .life(between(0.55, 0.85))
       .size(0.5 * size, size)
-      .tint(0xcbbf9f, 0xa89c80)
-      .alpha(0.34)
+      .tint(vfx.ground.raised, vfx.ground.settled)
+      .alpha(0.5)
       .move(0.2 * vx, 0.2 * vy)
       .drift(25)
       .rise(between(30, 60))
@@ -64,11 +65,10 @@ export function decal(
     .solid()
     .life(life)
     .size(2 * radius, 2.05 * radius)
-    .tint(color)
+    .tint(color ?? vfx.ground.burnt)
     .alpha(alpha)
     .tumble()
     .go();
-  if (kind === 'frost') frostGleam(vfx, x, y, radius, life);
   if (kind === 'void')
     vfx
       .sprite('circle_03', x, y, 1)
@@ -89,18 +89,6 @@ function puddle(vfx: EffectTools, x: number, y: number, radius: number, life: nu
     .size(1.2 * radius, 2.2 * radius)
     .tint(0x2a6aa0)
     .alpha(0.3)
-    .go();
-}
-
-function frostGleam(vfx: EffectTools, x: number, y: number, radius: number, life: number): void {
-  vfx
-    .sprite('window_04', x, y, 1)
-    .flat()
-    .life(0.7 * life)
-    .size(1.8 * radius)
-    .tint(0x9fe4ff)
-    .alpha(0.3)
-    .tumble()
     .go();
 }
 

@@ -15,6 +15,7 @@ export interface Hit {
 
 type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
 
+const FOAM = 0xe4f6ff;
 const LEAVES_A_MARK_FROM = 20;
 const MUZZLES: Readonly<Record<string, SpriteName>> = {
   fire: 'muzzle_04',
@@ -41,8 +42,8 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       vfx
         .sprite('smoke_05', x, y, 30)
         .solid()
-        .life(0.7)
-        .size(36, 80)
+        .life(0.5)
+        .size(26, 50)
         .tint(smoke)
         .alpha(0.4)
         .rise(40)
@@ -65,8 +66,9 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .sprite('smoke_05', x, y, 30)
       .solid()
       .life(0.45)
-      .size(40 * scale, 90 * scale)
-      .alpha(0.3)
+      .size(26 * scale, 50 * scale)
+      .tint(FOAM)
+      .alpha(0.5)
       .tumble()
       .go();
   },
@@ -101,7 +103,7 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .tumble()
       .go();
   },
-  earth(vfx, { x, y }, { mid, dark, smoke }, count, scale) {
+  earth(vfx, { x, y }, { mid, dark }, count, scale) {
     for (let left = count; left > 0; left--)
       vfx
         .sprite('dirt_01', x, y, 24)
@@ -117,21 +119,21 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .sprite('smoke_05', x, y, 14)
       .solid()
       .life(0.5)
-      .size(36, 90 * scale)
-      .tint(smoke)
+      .size(28, 58 * scale)
+      .tint(vfx.ground.raised, vfx.ground.settled)
       .alpha(0.4)
       .tumble()
       .go();
   },
-  shadow(vfx, { x, y }, { dark, smoke, accent }, _count, scale) {
+  shadow(vfx, { x, y }, { mid, dark, accent }, _count, scale) {
     for (let left = 2; left > 0; left--)
       vfx
         .sprite('smoke_08', x, y, 30)
         .solid()
         .jitter(10)
-        .life(0.6)
-        .size(30, 80 * scale)
-        .tint(dark, smoke)
+        .life(0.5)
+        .size(24, 50 * scale)
+        .tint(mid, dark)
         .alpha(0.6)
         .rise(40)
         .tumble()
@@ -147,16 +149,17 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .spin(9)
       .go();
   },
-  ice(vfx, { x, y }, { hot, mid }, count) {
-    for (let left = count + 1; left > 0; left--)
+  ice(vfx, { x, y }, { mid, dark }, count) {
+    for (let left = count; left > 0; left--)
       vfx
         .sprite('star_06', x, y, 30)
+        .solid()
         .life(0.5)
-        .size(16, 6)
-        .tint(hot, mid)
+        .size(34, 14)
+        .tint(mid, dark)
         .outward(between(120, 350))
         .rise(between(100, 240), 560)
-        .stretch(3)
+        .stretch(1.3)
         .drag(2)
         .go();
   },
@@ -165,19 +168,20 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
 export function hit(vfx: EffectTools, blow: Hit): void {
   const { x, y, type, big } = blow;
   const kit = typeKit(type);
-  const { hot, mid } = kit;
-  const sparks = vfx.count(big ? 12 : 6);
+  const { mid } = kit;
+  const sparks = vfx.count(big ? 9 : 5);
   const scale = big ? 1.5 : 1;
   hitFlash(vfx, blow, kit, scale);
   for (let left = sparks; left > 0; left--)
     vfx
-      .sprite('trace_04', x, y, 30)
-      .life(between(0.22, 0.42))
-      .size(between(9, 15), 3)
-      .tint(hot, mid)
+      .sprite('trace_06', x, y, 30)
+      .solid()
+      .life(between(0.2, 0.34))
+      .size(between(30, 42), 14)
+      .tint(mid)
       .outward(between(200, 200 + 320 * scale))
       .rise(between(60, 260), 600)
-      .stretch(4.5)
+      .stretch(1.1)
       .drag(3)
       .go();
   if (big)
@@ -222,12 +226,13 @@ export function muzzle(vfx: EffectTools, x: number, y: number, angle: number, ty
   vfx.sprite(flash, x, y, 36).life(0.1).size(60, 22).tint(hot, mid).point(angle).turn(upright).go();
   for (let left = vfx.count(3); left > 0; left--)
     vfx
-      .sprite('trace_04', x, y, 36)
+      .sprite('trace_06', x, y, 36)
+      .solid()
       .life(0.18)
-      .size(10, 3)
-      .tint(hot, mid)
+      .size(30, 12)
+      .tint(mid)
       .toward(angle + plusMinus(0.3), 300)
-      .stretch(4)
+      .stretch(1.1)
       .drag(4)
       .go();
   vfx.setPriority(false);

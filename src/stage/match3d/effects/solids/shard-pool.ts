@@ -40,8 +40,8 @@ export class ShardPool {
   readonly layer: StoneLayer;
   readonly pool: Pool<Shard>;
 
-  constructor(shape: BufferGeometry, slots: number) {
-    this.layer = new StoneLayer(shape, slots);
+  constructor(shape: BufferGeometry, slots: number, crystal: boolean) {
+    this.layer = new StoneLayer(shape, slots, crystal);
     this.pool = new Pool(slots, () => new Shard());
   }
 

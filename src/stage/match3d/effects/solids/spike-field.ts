@@ -59,7 +59,7 @@ class SpikeSet {
     slots: number,
     private readonly chunks: boolean,
   ) {
-    this.layer = new StoneLayer(shape, slots);
+    this.layer = new StoneLayer(shape, slots, !chunks);
     this.pool = new Pool(slots, () => new Spike());
   }
 
@@ -134,8 +134,8 @@ export class SpikeField {
   readonly group = new Group();
   readonly spikes = new SpikeSet(spikeGeometry(), SLOTS.spikes, false);
   readonly chunks = new SpikeSet(rockChunkGeometry(), SLOTS.chunks, true);
-  readonly rockShards = new ShardPool(rockChunkGeometry(), SHARD_SLOTS.rock);
-  readonly crystalShards = new ShardPool(spikeGeometry(), SHARD_SLOTS.crystal);
+  readonly rockShards = new ShardPool(rockChunkGeometry(), SHARD_SLOTS.rock, false);
+  readonly crystalShards = new ShardPool(spikeGeometry(), SHARD_SLOTS.crystal, true);
 
   constructor() {
     for (const set of [this.spikes, this.chunks, this.rockShards, this.crystalShards])

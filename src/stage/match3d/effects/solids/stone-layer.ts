@@ -1,5 +1,5 @@
-// Draws spikes, rocks and shards: flat faces, grain, glowing fissures. The body keeps its colour, so pale kits stay readable.
-import { type BufferGeometry, type Color, Quaternion, ShaderMaterial, Vector3 } from 'three';
+// Draws spikes, rocks and shards. Rocks have grain and glowing fissures; crystals have faces of three flat tones and a line.
+import { type BufferGeometry, Color, Quaternion, ShaderMaterial, Vector3 } from 'three';
 import { VNOISE_GLSL } from '../../../kit3d/shading/value-noise';
 import { DRAW_ORDER, InstanceLayer } from '../instance-layer';
 import { WHITE } from '../kits';
@@ -39,6 +39,28 @@ void main() {
   gl_Position = projectionMatrix * viewMatrix * vec4(vWorld, 1.0);
 }`;
 
+/** Of a crystal: the same shape once more, larger by this much, and so many widths farther from the eye. */
+const LINE = { width: 3.5, mostOfWidth: 0.16, setBack: 0.6 } as const;
+const INK = new Color(0x0a1030);
+
+const CRYSTAL = /* glsl */ `
+varying vec3 vWorld;
+varying vec4 vBase, vTip;
+varying float vHeight;
+void main() {
+  vec3 view = normalize(cameraPosition - vWorld);
+  vec3 n = normalize(cross(dFdx(vWorld), dFdy(vWorld)));
+  n = faceforward(n, -view, n);
+  float light = dot(n, normalize(vec3(-0.75, 0.5, 0.3)));
+  vec3 shade = vBase.rgb * vec3(0.3, 0.42, 0.72);
+  vec3 lit = mix(vBase.rgb, vTip.rgb, 0.6 + 0.4 * smoothstep(0.55, 0.6, vHeight));
+  vec3 color = mix(shade, vBase.rgb, smoothstep(0.2, 0.24, light));
+  color = mix(color, lit, smoothstep(0.62, 0.66, light));
+  gl_FragColor = vec4(color, vBase.w);
+  #include <tonemapping_fragment>
+  #include <colorspace_fragment>
+}`;
+
 const FRAGMENT = /* glsl */ `
 uniform float uTime;
 varying vec3 vWorld, vGrain;
@@ -75,26 +97,42 @@ void main() {
 }`;
 
 export class StoneLayer extends InstanceLayer {
-  constructor(shape: BufferGeometry, capacity: number) {
+  constructor(
+    shape: BufferGeometry,
+    capacity: number,
+    private readonly crystal: boolean,
+  ) {
     const material = new ShaderMaterial({
       vertexShader: VERTEX,
-      fragmentShader: FRAGMENT,
+      fragmentShader: crystal ? CRYSTAL : FRAGMENT,
       uniforms: { uTime: { value: 0 } },
       transparent: true,
     });
-    super(shape, ['aPlace', 'aTurn', 'aBase', 'aTip', 'aSize'], capacity, material, DRAW_ORDER.stones);
+    const instances = crystal ? 2 * capacity : capacity;
+    super(shape, ['aPlace', 'aTurn', 'aBase', 'aTip', 'aSize'], instances, material, DRAW_ORDER.stones);
   }
 
   show(stones: readonly Stone[], count: number, dt: number): void {
     this.mesh.material.uniforms.uTime.value += dt;
+    let shown = 0;
     for (let index = 0; index < count; index++) {
-      const { place, turn, base, tip, alpha, glow, width, height, setBack, grain, crust } = stones[index];
-      this.put(index, 0, place.x, place.y, place.z, grain);
-      this.put(index, 1, turn.x, turn.y, turn.z, turn.w);
-      this.put(index, 2, base.r, base.g, base.b, alpha);
-      this.put(index, 3, tip.r, tip.g, tip.b, glow);
-      this.put(index, 4, width, height, setBack, crust);
+      const stone = stones[index];
+      if (this.crystal && stone.width > 0)
+        this.putStone(shown++, stone, Math.min(LINE.width, LINE.mostOfWidth * stone.width));
+      this.putStone(shown++, stone, 0);
     }
-    this.commit(count);
+    this.commit(shown);
+  }
+
+  /** With a `line` it is the outline of that width. */
+  private putStone(at: number, stone: Stone, line: number): void {
+    const { place, turn, alpha, glow, width, height, setBack, grain, crust } = stone;
+    const base = line > 0 ? INK : stone.base;
+    const tip = line > 0 ? INK : stone.tip;
+    this.put(at, 0, place.x, place.y, place.z, grain);
+    this.put(at, 1, turn.x, turn.y, turn.z, turn.w);
+    this.put(at, 2, base.r, base.g, base.b, alpha);
+    this.put(at, 3, tip.r, tip.g, tip.b, glow);
+    this.put(at, 4, width + line, height + 2 * line, line > 0 ? LINE.setBack * width + line : setBack, crust);
   }
 }

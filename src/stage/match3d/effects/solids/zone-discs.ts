@@ -62,9 +62,11 @@ void main() {
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
   vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.4), mix(vec3(1.0), hue, 0.75), vKind.z);
   float strength = max(vFilled * body * (1.0 - ink), 0.9 * rim) * vColor.a;
-  // More is covered than added, which darkens a bright floor, most of all on both sides of the light rim.
+  // On both sides of the light rim lies a deep shade of the colour, which holds it on a bright floor.
   float shade = vColor.a * (0.12 + 0.3 * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
-  ${glowOutput('mix(vColor.rgb, rimColor, rim)', 'strength', 'strength + shade')}
+  vec3 light = mix(vColor.rgb, rimColor, rim);
+  vec3 color = (light * strength + 0.4 * vColor.rgb * shade) / max(strength + shade, 0.001);
+  ${glowOutput('color', 'strength + shade', 'strength + shade')}
 }`;
 
 class Disc {

@@ -232,14 +232,14 @@ function sentry(tick: ZoneTick): void {
 function vent(tick: ZoneTick, heading: number, length: number, width: number): void {
   const { vfx, zone, kit } = tick;
   const unfit = 1 / fitSize(1);
-  for (let left = armingLeft(zone) > 0 ? 0 : due(tick, 40); left > 0; left--)
+  for (let left = armingLeft(zone) > 0 ? 0 : due(tick, 20); left > 0; left--)
     vfx
       .sprite('smoke_05', zone.x, zone.y, 14)
       .solid()
       .away(heading, 40 * unfit)
       .life(0.6)
       .size(30 * unfit, width * unfit)
-      .tint(kit.mid, kit.dark)
+      .tint(kit.hot, kit.mid)
       .alpha(0.7)
       .toward(heading, (between(0.7, 1.1) * length * unfit) / 0.6)
       .toward(heading + Math.PI / 2, plusMinus(0.4 * width * unfit))

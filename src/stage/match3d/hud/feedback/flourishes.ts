@@ -90,7 +90,7 @@ export function launchFlourish(
         .rise(between(30, 80))
         .life(0.5)
         .size(30, 60)
-        .tint(0xb89b72)
+        .tint(vfx.ground.raised, vfx.ground.settled)
         .alpha(0.5)
         .solid()
         .tumble()

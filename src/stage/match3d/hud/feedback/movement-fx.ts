@@ -19,7 +19,6 @@ const EVERY = { step: 0.07, aura: 0.1, anticipationFrom: 0.03 } as const;
 const SPEED = { dusty: 60, running: 90, full: 200 } as const;
 const SHARP_TURN = 1.9;
 const WINDUP_SECONDS = 0.35;
-const DUST = 0xcbbf9f;
 
 export class MovementFx {
   private readonly skinsOn = projFxOn();
@@ -124,7 +123,7 @@ export class MovementFx {
         .rise(between(30, 80))
         .life(0.5)
         .size(30, 60)
-        .tint(DUST)
+        .tint(this.vfx.ground.raised, this.vfx.ground.settled)
         .alpha(0.4)
         .drag(2.5)
         .solid()

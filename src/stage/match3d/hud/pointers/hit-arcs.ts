@@ -16,14 +16,15 @@ export interface Arc {
 
 const ARC = { most: 3, mergesWithin: 0.55, life: 0.6, fadeIn: 0.06, fadeOut: 0.25 } as const;
 const HEIGHTS = { chest: 40, head: 110 } as const;
-/** The drawing's own radii: the one that sets its scale, and that of its line. */
+/** The drawing's own radii: the one that sets its scale, and that of its sickle. */
 const UNIT = 40;
 const DRAWN_RADIUS = 34;
 /** How far over the body the own name and health reach, in pixels at scale 1. */
 const NAME_ROOM = 34;
 /** How steeply a blow has to come from above for its arc to rise over the name. */
 const FROM_ABOVE = { least: 0.15, fully: 0.6 } as const;
-const SHAPE = 'M29.8-16.3A34 34 0 0 1 29.8 16.3M41 0L34.5-4V4z';
+/** A sickle whose middle runs out into a broad point. */
+const SHAPE = 'M29.5-16.5Q36.5-10 37-5L44 0L37 5Q36.5 10 29.5 16.5Q33 8 33 0Q33-8 29.5-16.5z';
 const DRAWING = `<svg viewBox="-50 -50 100 100" aria-hidden="true"><path class="rim" d="${SHAPE}"/><path d="${SHAPE}"/></svg>`;
 
 export class HitDirectionArcs {

@@ -1,7 +1,13 @@
 // The one place where the layers over the match world are made. The controller drives whatever is returned here.
 import { type Steps, undoable } from '../../../../game/core/steps';
 import type { MatchHints } from '../../../../game/wire/match-request';
-import { ProjectileRenderer, rehearseSupers, superRecipeSwitch, VfxSystem } from '../../effects';
+import {
+  groundMatter,
+  ProjectileRenderer,
+  rehearseSupers,
+  superRecipeSwitch,
+  VfxSystem,
+} from '../../effects';
 import { AimGuides } from '../../hud/aim/aim-guides';
 import { AimTelegraph } from '../../hud/aim/telegraph';
 import { HintsCoach } from '../../hud/coach/hints-coach';
@@ -67,6 +73,7 @@ function* compose(
   const { state, stage } = game;
   const vfx = keep(new VfxSystem(stage.scene, stage.quality));
   vfx.kind = game.look.ambient;
+  vfx.ground = groundMatter(game.look);
   vfx.state = state;
   const projectiles = keep(new ProjectileRenderer(stage.scene, vfx));
   superRecipeSwitch.on = state.sr2;

@@ -12,6 +12,7 @@ interface Spout {
   color: ColorRole;
   endColor: ColorRole;
   sprite: SpriteName;
+  stretch: number;
   /** The opacity of the puff above it. */
   smoke: number;
 }
@@ -168,6 +169,7 @@ export function geyser(
     stagger = 0.05,
     width = 22,
     sprite = 'trace_04' as SpriteName,
+    stretch = 3,
     smoke = 0.3,
   } = {},
 ): void {
@@ -178,13 +180,15 @@ export function geyser(
     const distance = cone ? lerp(60, reach, (spout + 0.5) / drawn) : withinDisc(spread * reach);
     const x = context.x + Math.cos(angle) * distance;
     const y = context.y + Math.sin(angle) * distance;
-    at(stagger * spout, () => erupt({ ...context, x, y }, { height, width, color, endColor, sprite, smoke }));
+    at(stagger * spout, () =>
+      erupt({ ...context, x, y }, { height, width, color, endColor, sprite, stretch, smoke }),
+    );
   }
 }
 
 function erupt(
   { vfx, x, y, kit }: CastContext,
-  { height, width, color, endColor, sprite, smoke }: Spout,
+  { height, width, color, endColor, sprite, stretch, smoke }: Spout,
 ): void {
   vfx.sprite('circle_03', x, y, 2).flat().life(0.35).size(20, 70).tint(kit[endColor]).alpha(0.8).go();
   for (let left = vfx.count(6); left > 0; left--)
@@ -197,9 +201,10 @@ function erupt(
       .alpha(0.95)
       .drift(35)
       .rise(between(0.55, 1) * height, 520)
-      .stretch(3)
+      .stretch(stretch)
       .drag(0.5)
       .go();
+  if (smoke === 0) return;
   vfx
     .sprite('smoke_05', x, y, 0.25 * height)
     .solid()
@@ -288,7 +293,15 @@ export function starfall(
 
 export function rain(
   { vfx, x, y, aim, reach, kit, at }: CastContext,
-  { seconds = 1, count = 40, area = 1, ahead = 0 } = {},
+  {
+    seconds = 1,
+    count = 40,
+    area = 1,
+    ahead = 0,
+    sprite = 'trace_04' as SpriteName,
+    width = 12,
+    stretch = 5,
+  } = {},
 ): void {
   for (let left = vfx.count(count); left > 0; left--) {
     const angle = anyAngle();
@@ -296,15 +309,15 @@ export function rain(
     const leaves = between(0, seconds);
     at(leaves, () =>
       vfx
-        .sprite('trace_04', x, y, RAINDROP.height)
+        .sprite(sprite, x, y, RAINDROP.height)
         .away(aim, ahead)
         .away(angle, distance)
         .life(RAINDROP.fallsFor)
-        .size(9)
+        .size(width)
         .tint(kit.hot, kit.mid)
         .alpha(0.9, 0.9)
         .rise(-RAINDROP.speed)
-        .stretch(6)
+        .stretch(stretch)
         .go(),
     );
     at(leaves + RAINDROP.fallsFor, () =>

@@ -18,9 +18,9 @@ interface Pillar {
 
 const WIDEST_FLASH = 190;
 const DRAMA = [
-  { streaks: 26, motes: 14 },
-  { streaks: 34, motes: 20 },
-  { streaks: 44, motes: 27 },
+  { streaks: 12, motes: 14 },
+  { streaks: 15, motes: 20 },
+  { streaks: 18, motes: 27 },
 ] as const;
 const MOST_PILLARS = { low: 6, otherwise: 24 } as const;
 
@@ -122,14 +122,15 @@ export function drama({ vfx, x, y, kit, at }: CastContext, { stage = 0, reach = 
   for (let index = 0; index < streaks; index++) {
     const angle = (index / streaks) * TAU + plusMinus(0.1);
     vfx
-      .sprite('trace_04', x, y, 26)
+      .sprite('trace_06', x, y, 26)
+      .solid()
       .away(angle, 60)
       .life(between(0.18, 0.3))
-      .size(between(8, 15), 4)
-      .tint(kit.mid, kit.dark)
+      .size(between(44, 64), 24)
+      .tint(kit.mid)
       .alpha(0.9)
       .toward(angle, between(400, 1150))
-      .stretch(5)
+      .stretch(1.2)
       .drag(3.2)
       .go();
   }

@@ -29,6 +29,16 @@ const ASH_BLAST = [
   step(ashfall, {}, 0.1),
 ];
 
+/** Round puffs that shoot up one over the other. */
+const STEAM_SPOUT = {
+  sprite: 'smoke_05',
+  height: 380,
+  width: 52,
+  stretch: 0,
+  endColor: 'hot',
+  smoke: 0,
+} as const;
+
 export const CLASSIC_FIRE = {
   blazelion: {
     kit: 'fire',
@@ -82,7 +92,7 @@ export const CLASSIC_FIRE = {
     reach: 340,
     opener: 70,
     cast: [
-      step(geyser, { count: 7, cone: 0.5, height: 480, smoke: 0.8 }),
+      step(geyser, { ...STEAM_SPOUT, count: 5, cone: 0.5 }),
       step(spray, { count: 20, shines: false, endColor: 'dark', endSize: 70, alpha: 0.7 }),
       step(rays, { aims: FAN_OF_FIVE, length: 300, color: 'accent', endColor: 'accent' }),
       step(smoke, { count: 4, size: 60, alpha: 0.3 }, 0.3),
@@ -315,7 +325,7 @@ export const SECOND_FIRE: RecipeTable = {
     opener: 60,
     unfitted: true,
     cast: [
-      step(geyser, { count: 10, cone: 0.15, height: 440, stagger: 0.07, smoke: 0.85 }),
+      step(geyser, { ...STEAM_SPOUT, count: 5, cone: 0.15, stagger: 0.12 }),
       step(smoke, { count: 3, size: 50, alpha: 0.25 }, 0.2),
     ],
     zone: { tick: 'heat' },

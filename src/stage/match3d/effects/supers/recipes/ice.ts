@@ -29,7 +29,15 @@ export const SECOND_ICE: RecipeTable = {
     distance: 300,
     cast: [
       step(emblem, { sprite: 'rune_ice', seconds: 2.7 }),
-      step(rain, { count: 28, area: 0.9, ahead: 0, seconds: 2.4 }),
+      step(rain, {
+        count: 18,
+        area: 0.9,
+        ahead: 0,
+        seconds: 2.4,
+        sprite: 'star_06',
+        width: 40,
+        stretch: 1.6,
+      }),
       step(sparkles, { count: 10, color: 'accent', endColor: 'hot' }, 0.1),
     ],
     zone: {
@@ -44,8 +52,7 @@ export const SECOND_ICE: RecipeTable = {
           radius: 34,
           tilt: 0.3,
           hold: 0.8,
-          glow: 0.4,
-          base: 'dark',
+          base: 'mid',
           stagger: 0.03,
         }),
       ],

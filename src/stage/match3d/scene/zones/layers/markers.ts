@@ -130,20 +130,23 @@ const ROCK: ZoneShader = {
     }`,
   fragment: /* glsl */ `
     vec2 light = facetLight();
+    // A pale rock is a crystal: it has flat tones and no glow, which would turn it white on snow.
+    float pale = smoothstep(0.4, 0.65, dot(vTint, vec3(0.3, 0.59, 0.11)));
+    vec3 deep = pow(vTint, vec3(3.2));
     vec3 color;
     if (vTail > -0.5) {
       if (vnoise(vWorld * 0.35 + vec3(0.0, -9.0 * uT, 0.0)) + 1.15 * vTail > 1.12) discard;
       color = mix(vec3(1.0, 0.95, 0.7), vTint * 1.3, smoothstep(0.0, 0.55, vTail));
       color = mix(color, vTint * 0.45, smoothstep(0.55, 1.0, vTail)) * 1.3;
+      color = mix(color, mix(vTint, deep, smoothstep(0.3, 0.34, vTail)), pale);
     } else {
       vec3 direction = normalize(vLocal);
       float crack = fade(0.0, 0.05, abs(vnoise(4.0 * direction + 7.0) - 0.5));
       float grain = vnoise(9.0 * direction);
-      float icy = smoothstep(0.4, 0.65, dot(vTint, vec3(0.3, 0.59, 0.11)));
       vec3 charred = mix(vec3(0.12, 0.09, 0.08), vTint * 0.55, 0.6 * grain);
-      vec3 crystal = vTint * (0.85 + 0.4 * grain) + vec3(0.1, 0.14, 0.2);
-      color = mix(charred, crystal, icy) * (0.7 + 0.6 * light.x) + vTint * (1.6 * crack + 0.5 * light.y + 0.18);
+      color = charred * (0.7 + 0.6 * light.x) + vTint * (1.6 * crack + 0.5 * light.y + 0.18);
       color += vec3(1.0, 0.85, 0.5) * crack * 0.6 * (0.7 + 0.3 * sin(12.0 * uT));
+      color = mix(color, deep * mix(vec3(0.4, 0.42, 0.6), vec3(1.0), smoothstep(0.05, 0.1, direction.y - 0.4 * direction.x)), pale);
     }
     gl_FragColor = vec4(color, 1.0);`,
 };

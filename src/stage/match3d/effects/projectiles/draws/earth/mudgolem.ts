@@ -43,7 +43,7 @@ export const MUDGOLEM_DRAWS: DrawSet = {
     },
     trail(shot) {
       const { radius } = shot;
-      if (!shot.every(0.04)) return;
+      if (!shot.every(0.06)) return;
       shot
         .at('scorch_03', 1.5)
         .flat()
@@ -51,7 +51,7 @@ export const MUDGOLEM_DRAWS: DrawSet = {
         .life(0.6)
         .size(2.2 * radius, 2.4 * radius)
         .tint(MUD)
-        .alpha(0.6)
+        .alpha(0.9)
         .tumble()
         .go();
       if (shot.rich)

@@ -5,7 +5,7 @@ import type { DrawSet, ProjectileFx, Shot } from '../../shot';
 
 const SEED = 0xc8e86a;
 const PALE_THORN = 0xf6ffc8;
-const DARK_GREEN = 0x3a5a22;
+const DARK_GREEN = 0x5c9a30;
 const LASSO = { loop: 170, bloom: 84, link: 96, linkEvery: 52 } as const;
 
 export const ROOTKIN_DRAWS: DrawSet = {

@@ -22,7 +22,7 @@ export const STONEGOLEM_DRAWS: DrawSet = {
         .turn(9 * shot.clock + shot.id)
         .go();
     },
-    trail: rockTrail(0.05),
+    trail: rockTrail(0.08),
     impact: (shot) => rockImpact(shot, 2, 7),
   },
   'stonegolem:heavy': {
@@ -53,14 +53,14 @@ function rockTrail(interval: number): ShotDraw {
       .toward(shot.heading, -30)
       .rise(between(30, 80), 750)
       .go();
-    if (shot.rich && random() < 0.5)
+    if (shot.rich && random() < 0.25)
       shot
         .at('smoke_05', shot.height - 6)
         .solid()
         .life(0.6)
-        .size(3 * radius, 7 * radius)
-        .tint(shot.kit.smoke)
-        .alpha(0.35)
+        .size(4 * radius, 8 * radius)
+        .tint(shot.vfx.ground.raised, shot.vfx.ground.settled)
+        .alpha(0.5)
         .rise(20)
         .tumble()
         .go();

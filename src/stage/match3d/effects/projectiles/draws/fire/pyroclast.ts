@@ -29,14 +29,14 @@ export const PYROCLAST_DRAWS: DrawSet = {
         .go();
     },
     trail(shot) {
-      if (!shot.every(0.05)) return;
+      if (!shot.every(0.07)) return;
       shot
-        .at('smoke_a', shot.height + 16)
+        .at('smoke_05', shot.height + 16)
         .solid()
         .life(0.5)
         .size(1.4 * shot.radius, 3 * shot.radius)
         .tint(ASH)
-        .alpha(0.45)
+        .alpha(0.8)
         .rise(40)
         .tumble(0.5)
         .go();

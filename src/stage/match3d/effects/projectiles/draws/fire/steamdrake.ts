@@ -4,32 +4,46 @@ import type { DrawSet, ProjectileFx, Shot, ShotDraw } from '../../shot';
 
 const STEAM = 0xf4f8fb;
 const STEAM_SHADE = 0x9fb4c4;
+/** The jet from its end to its head: how far behind the shot each puff lies, and its size. */
+const JET_PUFFS = [
+  [62, 20],
+  [42, 27],
+  [20, 34],
+] as const;
+/** The scalding head, which shows where it hits. */
+const JET_HEAT = { width: 46, stretch: 1.25 } as const;
 
 export const STEAMDRAKE_DRAWS: DrawSet = {
   'steamdrake:twin': {
     replace: true,
     draw(shot) {
-      shot.streak(170, 15, STEAM_SHADE);
-      shot.streak(110, 7, STEAM);
-      shot.glow(36, shot.kit.mid, 0.9);
+      for (const [behind, size] of JET_PUFFS)
+        shot
+          .sprite('smoke_05', -behind)
+          .solid()
+          .size(size)
+          .tint(STEAM)
+          .turn(shot.id + behind)
+          .go();
       shot
-        .sprite('flare_01')
-        .size(30)
-        .tint(STEAM)
-        .turn(6 * shot.clock)
+        .sprite('fire_tongue', 6)
+        .solid()
+        .size(JET_HEAT.width)
+        .stretch(JET_HEAT.stretch)
+        .point(shot.heading + Math.PI)
         .go();
     },
     trail(shot) {
-      if (shot.every(0.035))
+      if (shot.every(0.05))
         shot
-          .sprite('smoke_05', -20)
+          .sprite('smoke_05', -70)
           .solid()
-          .life(0.5)
-          .size(8, 22)
-          .tint(STEAM, STEAM_SHADE)
-          .alpha(0.8)
+          .life(0.3)
+          .size(20, 28)
+          .tint(STEAM)
+          .alpha(0.9)
           .toward(shot.heading, -30)
-          .rise(between(30, 60))
+          .rise(between(20, 40))
           .tumble()
           .go();
     },

@@ -3,7 +3,16 @@ import { clamp } from '../../../../../../game/core/numbers';
 import { elementPalette } from '../../../kits';
 import { frostShatter } from '../../../motifs';
 import type { DrawSet, Shot } from '../../shot';
-import { chargingIceOrb, FROST, frostGlint, glinting, iceFan, iceOrbBody, iceShatter } from './parts';
+import {
+  chargingIceOrb,
+  FROST,
+  frostGlint,
+  glinting,
+  iceFan,
+  iceOrbBody,
+  iceShard,
+  iceShatter,
+} from './parts';
 
 export const FROSTBEAR_DRAWS: DrawSet = {
   'frostbear:stomp': {
@@ -22,6 +31,13 @@ export const FROSTBEAR_DRAWS: DrawSet = {
     },
     trail: glinting(0.05, FROST, 40, 1.4),
     impact: (shot) => iceShatter(shot, FROST, { count: 5, scale: 1.1, leavesFrost: true }),
+  },
+  'frostbear:ball': {
+    replace: true,
+    body: ({ radius }) => 5 * radius,
+    draw: (shot) => iceShard(shot, 9 * shot.radius),
+    trail: glinting(0.08, FROST, 6, 1.1),
+    impact: (shot) => iceShatter(shot, FROST, { count: 2, scale: 1.3 }),
   },
   'frostbear:pellet': {
     replace: true,

@@ -7,6 +7,7 @@ import type { Shot, ShotDraw } from '../../shot';
 
 export const FROST = 0x7fc4ff;
 export const DEEP_ICE = 0x3d8fe8;
+const PALE_ICE = 0xd6f2ff;
 export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
 /** An orb flickers for so many seconds before it bursts. */
@@ -38,6 +39,24 @@ export function iceOrbBody(shot: Shot, color: Tone, length: number, width: numbe
     .sprite('star_06')
     .size(5.5 * shot.radius)
     .tint(PALE_LILAC)
+    .point(shot.heading)
+    .go();
+}
+
+/** One large splinter with a light and a shaded face. */
+export function iceShard(shot: Shot, size: number): void {
+  shot
+    .sprite('star_06', -0.1 * size)
+    .solid()
+    .size(size)
+    .tint(DEEP_ICE)
+    .point(shot.heading)
+    .go();
+  shot
+    .sprite('star_06', 0.04 * size)
+    .size(0.62 * size)
+    .tint(PALE_ICE)
+    .unlined()
     .point(shot.heading)
     .go();
 }
@@ -116,12 +135,13 @@ export function iceShatter(shot: Shot, color: Tone, { count, scale, leavesFrost 
   for (let left = vfx.emitter.grant(count); left > 0; left--)
     shot
       .at('star_06', 24)
-      .life(0.45)
-      .size(2.4 * size, 0.8 * size)
+      .solid()
+      .life(0.4)
+      .size(4 * size, 1.6 * size)
       .tint(color, DEEP_ICE)
-      .outward(200)
+      .outward(150)
       .rise(70)
-      .stretch(2.4)
+      .stretch(1.3)
       .drag(2.2)
       .go();
   if (leavesFrost) vfx.decal('frost', shot.x, shot.y, 3 * size, 1.6);

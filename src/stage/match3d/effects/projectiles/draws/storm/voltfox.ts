@@ -3,7 +3,7 @@ import { isFoe } from '../../../../../../game/sim';
 import { between } from '../../../chance';
 import { WHITE } from '../../../kits';
 import { lightningFlash } from '../../../supers/lightning';
-import { BACKING, type DrawSet, type Shot } from '../../shot';
+import type { DrawSet, Shot } from '../../shot';
 import { boltTrail, GOLD, PALE_YELLOW, SPARK, stormDie, stormGlow } from './parts';
 
 const ORANGE = 0xffa31a;
@@ -23,7 +23,7 @@ export const VOLTFOX_DRAWS: DrawSet = {
   'voltfox:bounce': {
     replace: true,
     draw(shot) {
-      shot.shade(56, BACKING, 0.5);
+      shot.shade(56, shot.backing, 0.5);
       shot.streak(70, 12, ORANGE);
       shot.bolt(110, 4, 8, ORANGE);
       shot.sprite('storm_orb').size(50).tumble().go();

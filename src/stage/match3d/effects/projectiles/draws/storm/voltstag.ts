@@ -1,10 +1,10 @@
 // How Voltstag's shots fly and end.
 import { fitSize } from '../../../fit/hit-fit';
-import { type Tone, WHITE } from '../../../kits';
+import type { Tone } from '../../../kits';
 import type { DrawSet, Shot } from '../../shot';
 import { boltTrail, stormDie, stormGlow } from './parts';
 
-const BLUE = 0x4aa8ff;
+const BLUE = 0x2f8cff;
 
 const BLUE_BURST = stormDie(BLUE);
 
@@ -12,8 +12,7 @@ export const VOLTSTAG_DRAWS: DrawSet = {
   'voltstag:bolt': {
     replace: true,
     draw(shot) {
-      boltTrail(shot, BLUE, { length: 320, width: 8 + 0.6 * shot.radius, jitter: 20, forks: true });
-      boltTrail(shot, WHITE, { length: 320, width: 3, jitter: 24 });
+      boltTrail(shot, BLUE, { length: 320, width: 10 + 0.6 * shot.radius, jitter: 20, forks: true });
       stormGlow(shot, BLUE, 5);
       if (shot.fresh)
         shot
