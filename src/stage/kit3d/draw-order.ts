@@ -2,5 +2,8 @@
 // darken in it; warnings on the floor, fighters and attacks come after it.
 
 export const STORM_ORDER = 2.9;
-/** The fighters' lines and bodies take the range from here to 5, the nearer ones the later places. */
-export const FIGHTER_ORDER = 4.5;
+/**
+ * The fighters' lines and bodies take the range from here on, up to a half more, the nearer ones the later places. Dust
+ * and smoke come before them: they would eat into the lines, which leave no depth. Light comes after them.
+ */
+export const FIGHTER_ORDER = 6.2;

@@ -2,6 +2,7 @@
 
 import { sharedSwitch } from '../../base/platform/address';
 import { clamp, smoothstep } from '../../game/core/numbers';
+import { groundShade, shadeGround } from './ground-shade';
 import { readPixels } from './models/stills';
 import { viewerSettings } from './page/settings';
 
@@ -23,10 +24,12 @@ export function buildGroundLuma(image: CanvasImageSource, width: number, height:
   const rows = Math.max(8, Math.round((GRID_COLUMNS * height) / width));
   const pixels = isLoaded(image) ? readPixels(image, GRID_COLUMNS, rows) : undefined;
   grid = pixels && { rows, pixels, width, height };
+  if (pixels) shadeGround(pixels);
 }
 
 export function resetGroundLuma(): void {
   grid = undefined;
+  groundShade.set(0);
 }
 
 export function groundLumaAt(x: number, y: number): number {

@@ -20,7 +20,7 @@ import {
   Vector3,
   type WebGLRenderer,
 } from 'three';
-import { clamp } from '../../../game/core/numbers';
+import { clamp, smoothstep } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
 import { FIGHTER_ORDER } from '../../kit3d/draw-order';
 import { materialsIn, meshesIn, skinnedMeshesIn } from '../../kit3d/models/resources';
@@ -35,6 +35,8 @@ const ORDER = { perUnit: 4e-5, own: 0.49, layer: 1e-6 };
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
  * would be lost on a dark floor. */
 const OWN = { boldness: 1.2, haloBoldness: 1.95 };
+/** On a ground as bright as snow a pale creature has nothing but its line. */
+const BRIGHT_GROUND = { from: 0.6, to: 0.8, bolder: 0.3 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */
 const BEHIND_ALL = 1000;
 const INK = new Color(0.008, 0.005, 0.012);
@@ -54,9 +56,9 @@ export class Contour {
   private meshes: readonly Mesh[] = [];
 
   constructor(private readonly isOwn: boolean) {
-    this.ink = lineMaterial(INK, isOwn ? OWN.boldness : 1);
+    this.ink = lineMaterial(INK);
     if (!isOwn) return;
-    this.halo = lineMaterial(HALO, OWN.haloBoldness);
+    this.halo = lineMaterial(HALO);
     setFields(this.halo, { depthFunc: AlwaysDepth, depthWrite: false });
   }
 
@@ -73,14 +75,17 @@ export class Contour {
   }
 
   /**
-   * Each frame; `y` is the fighter's place in the arena. With `overScenery` the line wipes out the depth of whatever
-   * stands in front, so that the whole creature shows.
+   * Each frame; `y` is the fighter's place in the arena, and `groundLuma` how bright it is there. With `overScenery`
+   * the line wipes out the depth of whatever stands in front, so that the whole creature shows.
    */
-  place(y: number, { hasLine = true, overScenery = false } = {}): void {
+  place(y: number, { hasLine = true, overScenery = false, groundLuma = 0 } = {}): void {
     const { ink, halo, meshes } = this;
     ink.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
     ink.depthWrite = overScenery;
     ink.uniforms.uSetBack.value = overScenery ? BEHIND_ALL : 0;
+    const boldness = 1 + BRIGHT_GROUND.bolder * smoothstep(BRIGHT_GROUND.from, BRIGHT_GROUND.to, groundLuma);
+    ink.uniforms.uBoldness.value = boldness * (this.isOwn ? OWN.boldness : 1);
+    if (halo) halo.uniforms.uBoldness.value = boldness * OWN.haloBoldness;
     const order = FIGHTER_ORDER + (this.isOwn ? ORDER.own : ORDER.perUnit * y);
     for (const mesh of meshes) {
       const isLine = this.isLine(mesh);
@@ -123,13 +128,13 @@ export class Contour {
   }
 }
 
-function lineMaterial(tone: Color, boldness: number): ShaderMaterial {
+function lineMaterial(tone: Color): ShaderMaterial {
   return new ShaderMaterial({
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
     uniforms: {
       uReach: reach,
-      uBoldness: { value: boldness },
+      uBoldness: { value: 1 },
       uSetBack: { value: 0 },
       uTone: { value: tone },
     },

@@ -3,6 +3,7 @@ import { Mesh, PerspectiveCamera, type Vector2, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
 import { type DrawnFighter, type FighterSide, FighterView } from './fighter-view';
+import { GroundMarks } from './ground-marks';
 import { FighterMotion } from './motion';
 
 const LION: DrawnFighter = {
@@ -91,6 +92,16 @@ it('is drawn after those who stand farther off, and the own one after all', asyn
   }
   expect(orders).toEqual(orders.toSorted((a, b) => a - b));
   expect(new Set(orders).size).toBe(orders.length);
+});
+
+it.each([-0.6, 0, 0.6])('paints its shadow whole, away from a sun at %f', (sunX) => {
+  const marks = new GroundMarks('foe', 0, 10);
+  marks.setSun(new Vector3(sunX, 0.8, 0));
+  marks.update(0, true, 0, 0.5, false);
+  const { position, scale } = marks.mesh;
+  const [left, right] = [scale.x - position.x, scale.x + position.x];
+  expect(Math.sign(Math.round(right - left))).toBe(-Math.sign(sunX) + 0);
+  expect(Math.min(left, right)).toBeGreaterThan(16);
 });
 
 it('gives way to its model slowly where its picture was seen, else at once', async () => {

@@ -132,7 +132,7 @@ export class FighterView {
     const givenAway = this.spotted || fighter.revealBushT > 0;
     const concealed = this.team === 'foe' && fighter.alive && fighter.hidden && !givenAway;
     this.conceal(concealed);
-    this.standOut(!concealed && mode !== 'off', this.team === 'me' || fighter.hidden);
+    this.standOut(groundLuma, !concealed && mode !== 'off', this.team === 'me' || fighter.hidden);
   }
 
   /** `direction` is the side of the screen that the blow pushes to, -1 to 1. */
@@ -193,6 +193,7 @@ export class FighterView {
 
   setSun(sunDir: Vector3): void {
     this.sprite.setSun(sunDir);
+    this.marks.setSun(sunDir);
   }
 
   /** The sun's direction as the camera sees it. */
@@ -282,8 +283,8 @@ export class FighterView {
   }
 
   /** The own fighter, and one who is seen in a bush, are drawn whole, over whatever stands in front of them. */
-  private standOut(hasLine: boolean, overScenery: boolean): void {
-    this.model?.contour.place(this.root.position.z, { hasLine, overScenery });
+  private standOut(groundLuma: number, hasLine: boolean, overScenery: boolean): void {
+    this.model?.contour.place(this.root.position.z, { hasLine, overScenery, groundLuma });
     this.marks.overScenery = overScenery && this.model?.spritePresence === 0;
   }
 

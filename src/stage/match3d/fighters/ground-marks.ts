@@ -9,9 +9,11 @@ import {
   ShaderMaterial,
   Vector2,
   Vector3,
+  Vector4,
 } from 'three';
 import { smoothstep } from '../../../game/core/numbers';
 import { floorSquare } from '../../kit3d/floor-square';
+import { groundShade, SHADE_COVER } from '../../kit3d/ground-shade';
 import { pinResource } from '../../kit3d/models/resources';
 import type { FighterSide } from './types';
 
@@ -20,7 +22,8 @@ const RING_COLORS = { me: 0x7cff9b, ally: 0x4dd8ff, foe: 0xff1f2e };
 const COLORBLIND_RING_COLORS = { me: 0xffffff, ally: 0x3b8cff, foe: 0xff8a1e };
 const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
-const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7 };
+const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, sunShadow: 1.7 };
+const LOWEST_SUN = 0.4;
 
 const square = pinResource(floorSquare());
 
@@ -31,6 +34,7 @@ export class GroundMarks {
   /** Scale of all the marks but the blob. */
   growth = 1;
   private readonly uniforms;
+  private readonly awayFromSun = new Vector2();
 
   constructor(
     private readonly side: FighterSide,
@@ -39,9 +43,13 @@ export class GroundMarks {
   ) {
     this.blobRadius = usualRadius * REACH.blob;
     this.uniforms = {
-      uReach: { value: 1 },
+      /** The middle of the painted patch, and half its sides. */
+      uPatch: { value: new Vector4() },
       /** Radius and opacity. */
       uBlob: { value: new Vector2() },
+      uShade: { value: groundShade },
+      /** Where the shadow that the sun throws ends. */
+      uAside: { value: new Vector2() },
       uPool: { value: new Vector2() },
       /** Radius, opacity of the ring, opacity of its base. */
       uRing: { value: new Vector3() },
@@ -60,9 +68,13 @@ export class GroundMarks {
       transparent: true,
     });
     this.mesh = new Mesh(square, material);
-    this.mesh.position.y = HEIGHT;
     this.mesh.renderOrder = 4;
     this.setColorblind(false);
+  }
+
+  /** Away from the sun, and as long as it is low. */
+  setSun({ x, y, z }: Vector3): void {
+    this.awayFromSun.set(-x, -z).divideScalar(Math.max(LOWEST_SUN, y));
   }
 
   get radius(): number {
@@ -93,46 +105,67 @@ export class GroundMarks {
   update(t: number, alive: boolean, death: number, groundLuma: number, glowing: boolean): void {
     const { uniforms, side } = this;
     const shown = Number(alive);
-    uniforms.uBlob.value.set(this.blobRadius, 0.4 * (1 - death));
+    uniforms.uBlob.value.set(this.blobRadius, 1 - death);
+    uniforms.uAside.value.copy(this.awayFromSun).multiplyScalar(REACH.sunShadow * this.radius);
     uniforms.uPool.value.set(this.radius * REACH.pool, glowing ? POOL_OPACITY[side] * shown : 0);
     uniforms.uRing.value.x = this.radius * REACH.ring;
     uniforms.uRing.value.y = shown;
     uniforms.uRing.value.z = (0.7 + 0.2 * smoothstep(0.4, 0.72, groundLuma)) * shown;
     uniforms.uTurn.value = 0.4 * t;
-    uniforms.uReach.value = Math.max(
-      this.blobRadius,
-      this.radius * (glowing ? REACH.pool : REACH.outermostRing),
-    );
-    this.mesh.scale.setScalar(uniforms.uReach.value);
+    this.cover(Math.max(this.blobRadius, this.radius * (glowing ? REACH.pool : REACH.outermostRing)));
+  }
+
+  /** No more of the ground than the shadow to the side and what lies `around` the fighter. */
+  private cover(around: number): void {
+    const { uniforms, blobRadius, mesh } = this;
+    const { x, y } = uniforms.uAside.value;
+    const left = Math.min(-around, x - blobRadius);
+    const right = Math.max(around, x + blobRadius);
+    const far = Math.min(-around, y - blobRadius);
+    const near = Math.max(around, y + blobRadius);
+    mesh.position.set((left + right) / 2, HEIGHT, (far + near) / 2);
+    mesh.scale.set((right - left) / 2, 1, (near - far) / 2);
+    uniforms.uPatch.value.set(mesh.position.x, mesh.position.z, mesh.scale.x, mesh.scale.z);
   }
 }
 
 const VERTEX = /* glsl */ `
-uniform float uReach;
+uniform vec4 uPatch;
 varying vec2 vPlace, vRaised;
 
 // The ring's depth is that of this height, just above the dust and splashes that would bury it.
 const float RAISED = 6.5;
 
 void main() {
-  vPlace = position.xz * uReach;
+  vPlace = uPatch.xy + position.xz * uPatch.zw;
   gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
   vec3 world = (modelMatrix * vec4(position, 1.0)).xyz;
   vec3 raised = mix(world, cameraPosition, RAISED / cameraPosition.y);
   vRaised = (projectionMatrix * viewMatrix * vec4(raised, 1.0)).zw;
 }`;
 
-const FRAGMENT = /* glsl */ `
-uniform vec2 uBlob, uPool;
-uniform vec3 uRing, uStage, uRingColor, uTypeColor;
+const FRAGMENT = /* glsl */ `${SHADE_COVER}
+uniform vec2 uBlob, uAside, uPool;
+uniform vec3 uShade, uRing, uStage, uRingColor, uTypeColor;
 uniform float uTypeLine, uNotched, uTurn;
 varying vec2 vPlace, vRaised;
 
 const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
+const float CONTACT = 0.88, THROWN = 0.42;
+// A shadow thrown to the side gets more of the sky's light than the one between the feet.
+const vec3 SKYLIT = vec3(1.7, 1.5, 1.0);
 const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
 
 float glow(float r) {
   return r < 0.45 ? mix(1.0, 0.7, r / 0.45) : 0.7 * max(0.0, (1.0 - r) / 0.55);
+}
+
+vec4 shadow() {
+  float along = clamp(dot(vPlace, uAside) / max(dot(uAside, uAside), 1.0), 0.0, 1.0);
+  float thrown = THROWN * (1.0 - smoothstep(0.62, 1.0, length(vPlace - along * uAside) / uBlob.x));
+  float contact = CONTACT * (1.0 - smoothstep(0.5, 1.2, length(vPlace) / uBlob.x));
+  vec4 faint = vec4(uShade * SKYLIT, 1.0) * shadeCover(thrown);
+  return uBlob.y * mix(faint, vec4(uShade, 1.0), shadeCover(contact));
 }
 
 float band(float r, float from, float to) {
@@ -144,8 +177,7 @@ void main() {
   float reach = length(vPlace);
   float notch = uNotched * step(4.0 / 6.0, fract((atan(vPlace.y, vPlace.x) + uTurn) * NOTCHES_PER_RADIAN));
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
-  // The sun's shadow falls far to the side. This one, darkest right under the feet, keeps them on the ground.
-  vec4 sum = vec4(0.0, 0.0, 0.0, uBlob.y * (glow(reach / uBlob.x) + 0.8 * glow(reach / (0.7 * uBlob.x))));
+  vec4 sum = shadow();
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
   // A pale ring is lost on snow without a broad dark edge.
   float base = uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, mix(1.45, 1.38, uTypeLine));

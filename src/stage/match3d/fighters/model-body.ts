@@ -14,11 +14,13 @@ import {
   turnFacing,
 } from '../../kit3d/actor/facing';
 import { restingPose } from '../../kit3d/actor/pose';
+import { materialsIn } from '../../kit3d/models/resources';
 import { FLY_LIFT } from '../../kit3d/models/tuning';
 import { CONTROL_FEEL } from '../../kit3d/page/control-feel';
 import { rateFromPerSecond, smoothK, thinnedStep, wrapAngle } from '../../kit3d/rates';
 import { contactFxOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
 import { Contour } from './contour';
+import { coolShade } from './cool-shade';
 import { type FighterMotion, MOTION_SECONDS, STANDING_SPEED } from './motion';
 import type { DrawnFighter, FighterSide } from './types';
 
@@ -110,7 +112,9 @@ export class ModelBody {
   }
 
   private inkIn(): void {
-    if (this.actor.ready()) this.contour.surround(this.actor.root);
+    if (!this.actor.ready()) return;
+    for (const material of materialsIn(this.actor.root)) coolShade(material);
+    this.contour.surround(this.actor.root);
   }
 
   private turnWithWeight({ vx, vy, aim }: DrawnFighter, motion: FighterMotion, t: number): void {

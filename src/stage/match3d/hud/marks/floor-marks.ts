@@ -1,6 +1,7 @@
 // Flat shapes on the arena floor, all in one draw call. The owner draws what it wants in every frame and commits.
 // Shapes are cut out in the fragment shader, so their edges are smooth and their rims keep their width at any size.
 import { Color, type ColorRepresentation, type Object3D, PlaneGeometry } from 'three';
+import { SHADE_COVER } from '../../../kit3d/ground-shade';
 import { disposeTree } from '../../../kit3d/models/resources';
 import { glowMaterial, glowOutput, InstanceLayer } from '../../effects/instance-layer';
 
@@ -167,7 +168,7 @@ const VERTEX_SHADER = /* glsl */ `${SHARED}
     gl_Position = projectionMatrix * viewMatrix * vec4(ground.x, ${FLOOR_HEIGHT.toFixed(1)}, ground.y, 1.0);
   }`;
 
-const FRAGMENT_SHADER = /* glsl */ `${SHARED}
+const FRAGMENT_SHADER = /* glsl */ `${SHARED}${SHADE_COVER}
   // Distances are negative inside.
   float wedge(vec2 at, float halfAngle) { return abs(at.y) * cos(halfAngle) - at.x * sin(halfAngle); }
   float dashes(float along, float period) { return (abs(fract(along / period) - 0.3125) - 0.3125) * period; }
@@ -191,6 +192,7 @@ const FRAGMENT_SHADER = /* glsl */ `${SHARED}
     float fill = vPaint.a * clamp(0.5 - edge / pixel, 0.0, 1.0);
     if (shape == SEAM) fill *= 1.0 - min(1.0, abs(vAt.y) / breadth);
     if (shape == SHADOW) fill *= smoothstep(0.0, min(0.6, 0.5 * breadth) * reach, -edge);
+    if (shape == SHADOW && breadth > 3.1) fill = shadeCover(fill);
     if (vStyle.z > 0.0) fill *= 0.4 + 1.2 * step(0.5, fract((vAt.x + vAt.y) / 26.0));
     float paint = min(1.0, max(fill, vStyle.x * clamp(0.5 - rimEdge / pixel, 0.0, 1.0)));
     float inked = vStyle.x > 0.0 ? vStyle.x * clamp(0.5 + (INK_WIDTH - rimEdge) / pixel, 0.0, 1.0) : vPaint.a * clamp(0.5 + (INK_WIDTH - edge) / pixel, 0.0, 1.0);

@@ -2,6 +2,7 @@
 import { Color, Group, type Object3D, Sphere } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import type { DuelShard, DuelState, Point } from '../../../../game/sim';
+import { groundShade } from '../../../kit3d/ground-shade';
 import { Instances, placed } from '../../../kit3d/instances';
 import { disposeTree } from '../../../kit3d/models/resources';
 import { gemGeometry, gemMaterial } from '../../crates/crate-kit';
@@ -20,7 +21,6 @@ const SHARD = {
   violet: 0xc084fc,
   pale: 0xd8b4fe,
   light: 0xe9d5ff,
-  pad: 0x1a0b33,
   size: 24,
   newSize: 32,
   ring: 36,
@@ -84,7 +84,7 @@ export class Pickups implements PickupStage {
     const size = isNew ? SHARD.newSize : SHARD.size;
     const pulse = 0.5 + 0.5 * Math.sin(5 * clock + id);
     this.gems.add(placed(x, height, y, 2.4 * clock + id, 0.62 * size, 1.25 * size, 0.62 * size), SHARD_GLOW);
-    this.marks.pen(SHARD.pad).shadow(x, y, 1.3 * SHARD.ring, 0.75);
+    this.marks.pen(groundShade).shadow(x, y, 1.3 * SHARD.ring, 0.85);
     this.marks.pen(SHARD.pale).ring(x, y, SHARD.ring * (0.85 + 0.2 * pulse), 5, 0.95);
     this.beams.add(x, y, 0, 7, 150, SHARD.violet, 0.42);
     if (isNew) {

@@ -3,6 +3,7 @@ import { Color, Object3D } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
+import { groundShade } from '../../../kit3d/ground-shade';
 import { Instances, placed } from '../../../kit3d/instances';
 import { type Bearing, crackMaterial, crackPlanes, gemMaterial, poseCrate } from '../../crates/crate-kit';
 import { CrateWear, isCache, isStandingCrate } from '../../crates/crate-state';
@@ -41,8 +42,11 @@ const LIGHT = 0xe9d5ff;
 const LIGHT_COLOUR = new Color(LIGHT);
 const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink: 2 };
 const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [200, 420], spin: 8, extraLife: 0.08 };
-/** In radii. The sun stands up and to the left. */
-const SHADOW = { colour: 0x140a2c, reach: 1.75, aside: 0.14, strength: 0.75 } as const;
+/** In radii: a faint one where the sun throws it, and a strong one round the foot. The sun stands up and to the left. */
+const SHADOWS = [
+  { aside: 0.5, reach: 1.8, strength: 0.5 },
+  { aside: 0.08, reach: 1.5, strength: 0.9 },
+] as const;
 const CACHE_BURST = 1.35;
 
 const body = new Object3D();
@@ -126,9 +130,10 @@ export class PowerCrates {
     this.drawCrystal(view, clock, pulse, flicker);
 
     const radius = POWER_CRATE.radius * scale;
-    this.stage.marks
-      .pen(SHADOW.colour)
-      .shadow(x + SHADOW.aside * radius, y + SHADOW.aside * radius, SHADOW.reach * radius, SHADOW.strength);
+    for (const { aside, reach, strength } of SHADOWS)
+      this.stage.marks
+        .pen(groundShade)
+        .shadow(x + aside * radius, y + 0.7 * aside * radius, reach * radius, strength);
     if (stage === 2 && random() < 5 * dt)
       this.vfx
         .sprite('spark_05', x, y, POWER_CRATE.height * scale)
