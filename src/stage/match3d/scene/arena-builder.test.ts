@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import {
+  Box3,
   BufferGeometry,
   Group,
   InstancedMesh,
@@ -127,6 +128,22 @@ describe('walls', () => {
     expect(near.opacity).toBeCloseTo(0.4);
     play(1.5);
     expect([near.opacity, near.transparent, near.depthWrite]).toEqual([1, false, true]);
+  });
+
+  it('of a painted map give way to a plain pane of their own size', () => {
+    const arena = arenaOf(stateWith({ obstacles: [squareWall(600, 700), squareWall(1400, 700)] }));
+    const play = player(arena);
+    const [near, far] = arena.site.walls;
+    const shown = ({ mesh, pane }: typeof near) => [mesh.layers.isEnabled(0), pane?.visible];
+    play(2, [{ x: 600, y: 610, alive: true }]);
+    expect([shown(near), shown(far)]).toEqual([
+      [false, true],
+      [true, false],
+    ]);
+    const { min, max } = new Box3().setFromObject(near.pane ?? far.mesh);
+    expect([min.x, max.x, min.z, max.z].map(Math.round)).toEqual([540, 660, 640, 760]);
+    play(1.5);
+    expect(shown(near)).toEqual([true, false]);
   });
 
   it('crack, puff dust and stop hiding anyone once they have collapsed', () => {

@@ -39,6 +39,11 @@ export const FORMATION_SHAPES: Record<FormationStyle, ShapeBuilder> = {
   hedge: gardenWall,
 };
 
+/** Whether the snow on a wall is part of its shape. Such a wall and the border's slabs are to look like one mass. */
+export function isSnowbound(style: FormationStyle, growth: Growth): boolean {
+  return style === 'crystal' && growth.snow !== undefined;
+}
+
 export interface FormationDress {
   /** Only heist walls read it. */
   role?: string;

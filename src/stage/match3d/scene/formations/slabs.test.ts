@@ -2,6 +2,7 @@ import { Mesh, Raycaster, Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import { randomStream } from '../../../../game/core/rng';
 import { polyArea, signedDistance } from '../../../kit3d/geometry';
+import { sceneryLook } from '../../looks';
 import { splitOutline } from '../../scenery/stonework/slab-outlines';
 import { buildFormation } from '.';
 
@@ -24,11 +25,21 @@ it('tiles a bent outline without covering its hollow', () => {
   }
 });
 
-it.each(['granite', 'strata', 'ruin', 'thorn', 'basalt', 'crystal', 'mushroom'] as const)(
-  '%s is solid inside its outline and leaves the floor free, in either winding',
-  (style) => {
+it.each([
+  ['granite', 'passes'],
+  ['strata', 'passes'],
+  ['ruin', 'passes'],
+  ['thorn', 'passes'],
+  ['basalt', 'passes'],
+  ['crystal', 'passes'],
+  ['crystal', 'mirror'],
+  ['mushroom', 'passes'],
+] as const)(
+  '%s in %s is solid inside its outline and leaves the floor free, in either winding',
+  (style, mapId) => {
     for (const outline of [HORSESHOE, [...HORSESHOE].reverse()]) {
-      const wall = new Mesh(buildFormation(style, outline, randomStream(5), 2).geo);
+      const growth = sceneryLook(mapId);
+      const wall = new Mesh(buildFormation(style, outline, randomStream(5), 2, { growth }).geo);
       for (let x = -17; x < 430; x += 29) {
         for (let z = -17; z < 330; z += 29) {
           const depth = signedDistance(x, z, outline);

@@ -2,7 +2,9 @@
 import { crown } from '../../scenery/stonework/ornaments';
 import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
 import { type SlabLook, stepUp } from '../../scenery/stonework/slabs';
+import type { ShapeBuilder } from '../../scenery/stonework/workbench';
 import { slabShape } from './slab-shape';
+import { snowboundWall } from './snowbound';
 
 const SPIRE: SlabLook = { ...SLAB_LOOKS.basalt, foot: 0x1a1626 };
 
@@ -24,12 +26,15 @@ export const ruinShape = slabShape(SLAB_LOOKS.ruin, (bench, slab, index) => {
   return bench.chance(0.45) ? stepUp(bench, slab, bench.between(16, 24), SLAB_LOOKS.ruin).top : slab.top;
 });
 
-/** Deep blue ice, dark against the snow, from which bright crystals break. */
-export const crystalShape = slabShape(SLAB_LOOKS.crystal, (bench, slab, index) =>
+/** Deep blue ice from which bright crystals break. */
+const bareIce = slabShape(SLAB_LOOKS.crystal, (bench, slab, index) =>
   index % 3 === 2
     ? stepUp(bench, slab, bench.between(16, 28), SLAB_LOOKS.crystal).top
     : crown(bench, slab, 'crystals', 1),
 );
+
+export const crystalShape: ShapeBuilder = (bench, outline) =>
+  (bench.growth.snow === undefined ? bareIce : snowboundWall)(bench, outline);
 
 /** Pale violet rock, light against the cavern's floor, that carries glowing mushrooms. */
 export const mushroomShape = slabShape(SLAB_LOOKS.mushroom, (bench, slab, index) =>

@@ -15,12 +15,14 @@ import {
   type FormationResult,
   formationBank,
   formationMaterial,
+  isSnowbound,
 } from '../formations';
 import { lodForQuality } from '../props/fitting';
 import type { ArenaSite } from '../site';
 import { shorelineOf } from '../water/pond-walls';
 import { winterTint } from './materials';
-import { smoothedOutline } from './outlines';
+import { drawnToBorder, smoothedOutline } from './outlines';
+import { paneOver, tonesOf, type WallTones } from './panes';
 import { type WallRecord, wallRecord } from './see-through';
 
 export interface FormationPlan extends FormationDress {
@@ -32,13 +34,18 @@ export interface FormationPlan extends FormationDress {
   suffix?: string;
 }
 
+interface WallShape extends Formation {
+  tones: WallTones;
+}
+
 export type FormationWall = WallRecord & Pick<Formation, 'seats'>;
 
 const COARSEST_LEVEL = 2;
 const BANK_SIGHT_HEIGHT = 40;
 const BUILT_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'hedge']);
 
-const formations = new GeometryCache<Formation>();
+const wallShapes = new GeometryCache<WallShape>();
+const banks = new GeometryCache<FormationResult>();
 
 export function wallSeed(index: number, mapId: LookId): number {
   return 1300 + 17 * index + 131 * mapId.length;
@@ -60,15 +67,20 @@ function bankOccluder(shoreline: Outline): Occluder {
 export function buildFormationWall(site: ArenaSite, plan: FormationPlan): FormationWall {
   const { poly, index, style, suffix = '', growth = site.scenery } = plan;
   const level = lodForQuality(site.quality);
-  const { geo, h, seats } = cached(
-    site,
-    `w${index}${suffix}|${style}|${plan.tint}|${plan.bare}|${level}`,
-    poly,
-    () => buildFormation(style, poly, randomStream(wallSeed(index, site.mapId)), level, { ...plan, growth }),
-  );
-  const mesh = addFormation(site, geo, style, level);
+  const snowbound = isSnowbound(style, growth);
+  const outline = snowbound ? drawnToBorder(poly, site.state) : poly;
+  const key = keyOf(site, `w${index}${suffix}|${style}|${plan.tint}|${plan.bare}|${level}`, poly);
+  const { geo, h, seats, tones } = wallShapes.forMap(site.mapId, key, () => {
+    const rng = randomStream(wallSeed(index, site.mapId));
+    const formation = buildFormation(style, outline, rng, level, { ...plan, growth });
+    return { ...formation, tones: tonesOf(formation.geo) };
+  });
+  const mesh = addFormation(site, geo, style, level, snowbound);
+  const pane = paneOver(poly, tones);
+  mesh.add(pane);
   const occluder = BUILT_STYLES.has(style) ? makeOccluder(poly, 0, h) : massOccluder(poly, h);
-  const wall = { ...wallRecord({ mesh, materials: [mesh.material], poly, h, occluders: [occluder] }), seats };
+  const record = wallRecord({ mesh, materials: [mesh.material], pane, poly, h, occluders: [occluder] });
+  const wall = { ...record, seats };
   site.walls.push(wall);
   return wall;
 }
@@ -81,18 +93,17 @@ export function buildPondBank(
 ): void {
   const poly = shorelineOf(wallOutline, index);
   const level = lodForQuality(site.quality);
-  const { geo, h, tris } = cached(site, `p${index}|${level}`, poly, () => ({
-    ...formationBank(style, poly, randomStream(pondSeed(index)), level, site.scenery),
-    seats: [],
-  }));
+  const { geo, h, tris } = banks.forMap(site.mapId, keyOf(site, `p${index}|${level}`, poly), () =>
+    formationBank(style, poly, randomStream(pondSeed(index)), level, site.scenery),
+  );
   if (tris === 0) return;
   const mesh = addFormation(site, geo, style, level);
   site.walls.push(wallRecord({ mesh, materials: [mesh.material], poly, h, occluders: [bankOccluder(poly)] }));
 }
 
 /** The outline is part of the key, since several layouts can share one map's look. */
-function cached({ mapId, winter }: ArenaSite, key: string, poly: Outline, build: () => Formation): Formation {
-  return formations.forMap(mapId, `${key}|${winter}|${poly.map(({ x, y }) => `${x},${y}`)}`, build);
+function keyOf({ winter }: ArenaSite, key: string, poly: Outline): string {
+  return `${key}|${winter}|${poly.map(({ x, y }) => `${x},${y}`)}`;
 }
 
 function addFormation(
@@ -100,8 +111,10 @@ function addFormation(
   geometry: FormationResult['geo'],
   style: FormationStyle,
   level: number,
+  hasSnow = false,
 ) {
-  const material = winterTint(site, formationMaterial(style, site.uniforms.uTime, site.winter));
+  const bare = formationMaterial(style, site.uniforms.uTime, site.winter && !hasSnow);
+  const material = hasSnow ? bare : winterTint(site, bare);
   const mesh = new SolidMesh(geometry, material);
   mesh.name = 'formation';
   site.group.add(mesh);

@@ -6,8 +6,19 @@ import { chaikin, hexColor, mergeAll, type Outline } from '../../../kit3d/geomet
 import { markMaterial, markMesh } from '../../scenery/sprites';
 import { bevelCorners, chamfered, inset } from '../../scenery/stonework/slab-outlines';
 
-/** One line around the outline, `out` units outside it. Colour and opacity blend from each line to the next. */
-type Band = readonly [out: number, colour: number, opacity: number];
+/**
+ * One line around the outline, `out` units outside it and `rise` above the others. Colour and opacity blend from each
+ * line to the next, outward.
+ */
+export type Band = readonly [out: number, colour: number, opacity: number, rise?: number];
+
+interface BandStyle {
+  height?: number;
+  /** Cuts the corners by so much. */
+  chamfer?: number;
+  /** Closes the innermost line. */
+  filled?: boolean;
+}
 
 const SHADE = 0x140c24;
 const INK = 0x1a0b22;
@@ -29,34 +40,40 @@ const WARNING: readonly Band[] = [
 
 /** One mesh under all the footprints. */
 export function contactShadows(footprints: readonly Outline[]): Mesh {
-  const shadows = footprints.map((poly) => banded(chaikin(bevelCorners(poly, 6), 1), CONTACT_SHADOW, 0.6));
+  const shadows = footprints.map((poly) =>
+    banded(chaikin(bevelCorners(poly, 6), 1), CONTACT_SHADOW, { height: 0.6 }),
+  );
   return markMesh(mergeAll(shadows), bandMaterial());
 }
 
 export function warningMark(poly: Outline) {
-  return setFields(markMesh(banded(bevelCorners(poly, 34), WARNING, 1.4, 14), bandMaterial()), {
-    renderOrder: 2,
-    visible: false,
-  });
+  const mark = banded(bevelCorners(poly, 34), WARNING, { height: 1.4, chamfer: 14, filled: true });
+  return setFields(markMesh(mark, bandMaterial()), { renderOrder: 2, visible: false });
 }
 
 function bandMaterial() {
   return markMaterial({ vertexColors: true, side: DoubleSide, forceSinglePass: true }, 1);
 }
 
-/** With a `chamfer` the corners are cut, and the innermost line is filled. */
-function banded(corners: Outline, bands: readonly Band[], height: number, chamfer = 0): BufferGeometry {
+/** From the innermost line outward. */
+export function banded(
+  corners: Outline,
+  bands: readonly Band[],
+  { height = 0, chamfer = 0, filled }: BandStyle,
+): BufferGeometry {
   const loops = bands.map(([out]) =>
     chamfer ? chamfered(inset(corners, -out), chamfer) : inset(corners, -out),
   );
   const count = loops[0].length;
   const lid = loops[0].map(({ x, y }) => new Vector2(x, y));
-  const index = chamfer ? ShapeUtils.triangulateShape(lid, []).flat() : [];
+  const index = filled ? ShapeUtils.triangulateShape(lid, []).flat().reverse() : [];
   for (let inner = 0; inner < (bands.length - 1) * count; inner++) {
     const next = inner % count === count - 1 ? inner + 1 - count : inner + 1;
     index.push(inner, next, next + count, inner, next + count, inner + count);
   }
-  const positions = loops.flat().flatMap(({ x, y }) => [x, height, y]);
+  const positions = loops.flatMap((loop, line) =>
+    loop.flatMap(({ x, y }) => [x, height + (bands[line][3] ?? 0), y]),
+  );
   const colours = bands.flatMap(([, colour, opacity]) =>
     loops[0].flatMap(() => [...hexColor(colour), opacity]),
   );

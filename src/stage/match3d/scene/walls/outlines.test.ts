@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { rectangleOutline, scalePoly, signedDistance } from '../../../kit3d/geometry';
-import { isBorderWall, resizedOutline } from './outlines';
+import { drawnToBorder, isBorderWall, resizedOutline } from './outlines';
 
 const ELBOW = [
   [0, 0],
@@ -29,4 +29,17 @@ it.each([
   expect(isBorderWall(rectangleOutline({ x, y: 500 }, halfWidth, halfDepth), { W: 1000, H: 1000 })).toBe(
     border,
   );
+});
+
+it('draws a wall in the corner on beyond the edge, but leaves its side to the field where it is', () => {
+  const corner = [
+    { x: 700, y: 1000 },
+    { x: 800, y: 600 },
+    { x: 1000, y: 500 },
+    { x: 1000, y: 1000 },
+  ];
+  const drawn = drawnToBorder(corner, { W: 1000, H: 1000 });
+  const beyond = drawn.filter(({ x, y }) => x > 1000 || y > 1000);
+  expect(drawn.filter((point) => !beyond.includes(point))).toEqual(corner.slice(0, 3));
+  expect([beyond.length, signedDistance(1050, 1050, drawn) > 0]).toEqual([3, true]);
 });

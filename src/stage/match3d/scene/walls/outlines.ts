@@ -13,7 +13,7 @@ import {
   simplifyPoly,
 } from '../../../kit3d/geometry';
 
-const BORDER = { margin: 24, widestShare: 0.34, deepestShare: 0.46 };
+const BORDER = { margin: 24, widestShare: 0.34, deepestShare: 0.46, overlap: 118 };
 const STRAY_TOLERANCE = 2;
 const ROUND_POINTS = 14;
 const NEVER_ROUND_COVER: ReadonlySet<string> = new Set(['crate', 'powercrate', 'wall', 'pillar']);
@@ -31,6 +31,26 @@ export function isBorderWall(poly: Outline, { W, H }: Pick<World, 'W' | 'H'>): b
   const box = boundsOf(poly);
   const toEdge = Math.min(box.minX, box.minY, W - box.maxX, H - box.maxY);
   return toEdge < BORDER.margin || box.width > BORDER.widestShare * W || box.depth > BORDER.deepestShare * H;
+}
+
+/** What ends at the arena's edge goes on below the border's slabs, or a strip of floor would show between them. */
+export function drawnToBorder(poly: Outline, { W, H }: Pick<World, 'W' | 'H'>): Outline {
+  const beyond = (at: number, size: number) => {
+    if (at < 1) return -BORDER.overlap;
+    return at > size - 1 ? size + BORDER.overlap : at;
+  };
+  const drawn = poly.map(({ x, y }) => ({ x: beyond(x, W), y: beyond(y, H) }));
+  const onEdge = (index: number) => {
+    const at = (index + poly.length) % poly.length;
+    return drawn[at].x !== poly[at].x || drawn[at].y !== poly[at].y;
+  };
+  // Where it comes to the edge it keeps its corner, so that one bumps into what one sees.
+  return poly.flatMap((point, index) => {
+    const [before, after] = [onEdge(index - 1), onEdge(index + 1)];
+    if (!onEdge(index) || !(before || after)) return [point];
+    if (before && after) return [drawn[index]];
+    return before ? [drawn[index], point] : [point, drawn[index]];
+  });
 }
 
 export function heistPoly(obstacle: ArenaObstacle): Outline | undefined {

@@ -1,5 +1,5 @@
 // Walls that hide the player's fighter turn see-through, and come back shortly after the line of sight is clear.
-import { type Material, type Mesh, type Object3D, Vector3 } from 'three';
+import { type BufferGeometry, type Material, type Mesh, type Object3D, Vector3 } from 'three';
 import type { Outline } from '../../../kit3d/geometry';
 import { type Occluder, segmentHitsOccluder } from '../../scenery/sight';
 
@@ -16,6 +16,8 @@ export interface WallRecord {
   occluders: readonly Occluder[];
   /** The group that a gate moves up and down. */
   lift?: Object3D;
+  /** Takes the place of a wall that is see-through. */
+  pane?: Mesh<BufferGeometry, Material>;
   /** For a wall that is part of an instanced mesh and has no material of its own. */
   onFade?: (opacity: number) => void;
 }
@@ -24,6 +26,7 @@ const SEE_THROUGH = { opacity: 0.4, holdSeconds: 0.4, rate: 9, targetsPerFrame: 
 // Each switch between opaque and transparent changes the program, so the two thresholds lie apart.
 const TURNS_TRANSPARENT_BELOW = 0.985;
 const TURNS_OPAQUE_AT = 0.999;
+const GONE_BELOW = 0.02;
 
 export function wallRecord(wall: Omit<WallRecord, 'fade' | 'hitAt'>): WallRecord {
   return { ...wall, fade: 1, hitAt: -9 };
@@ -48,7 +51,8 @@ export class WallSeeThrough {
     for (const wall of this.walls) {
       const wanted = this.clock - wall.hitAt < SEE_THROUGH.holdSeconds ? SEE_THROUGH.opacity : 1;
       wall.fade += (wanted - wall.fade) * share;
-      for (const material of wall.materials) showOpacity(material, wall.fade);
+      if (wall.pane) showPane(wall, wall.pane);
+      else for (const material of wall.materials) showOpacity(material, wall.fade);
       wall.onFade?.(wall.fade);
     }
   }
@@ -75,6 +79,17 @@ export class WallSeeThrough {
       }
     }
   }
+}
+
+/** The wall gives way to its pane by as much as it is see-through. */
+function showPane({ mesh, materials, fade }: WallRecord, pane: NonNullable<WallRecord['pane']>): void {
+  const left = Math.max(0, (fade - SEE_THROUGH.opacity) / (1 - SEE_THROUGH.opacity));
+  pane.visible = fade < TURNS_OPAQUE_AT;
+  pane.material.opacity = 1 - left;
+  for (const material of materials) showOpacity(material, left);
+  // Not by its visibility, which its pane and its shadow share.
+  if (left < GONE_BELOW) mesh.layers.disable(0);
+  else mesh.layers.enable(0);
 }
 
 function showOpacity(material: Material, fade: number): void {

@@ -34,6 +34,8 @@ export interface SlabLook {
   /** Largest area of one slab in a wall of the usual size. */
   area: number;
   heights: readonly [number, number];
+  /** In even tones, with a crisp edge and no cracks. */
+  calm?: boolean;
 }
 
 export interface Slab {
@@ -120,15 +122,21 @@ export function raiseSlab(bench: Workbench, cell: Outline, base: number, top: nu
   const face = colorMix(...look.tops, bench.rng());
   const depth = gap + lean + bevel;
   const corners = bevelCorners(cell, depth);
-  loft(bench, corners, look.corner, [
+  const edge = { up: 0.75, color: colorMix(face, look.edge, 0.8) };
+  // A blend from dark to light on so narrow a face would leave black dashes where it is seen edge-on.
+  const crisp = look.calm ? [{ ...edge, depth: gap + lean, y: shoulder }] : [];
+  const rings = [
     ...flank,
-    { depth: depth - 0.65 * bevel, y: top - 0.25 * bevel, up: 0.75, color: colorMix(face, look.edge, 0.8) },
+    ...crisp,
+    { ...edge, depth: depth - 0.65 * bevel, y: top - 0.25 * bevel },
     { depth, y: top, up: 1, color: face },
-  ]);
+  ];
+  loft(bench, corners, look.corner, rings, look.calm ? 0 : TOP_GRADIENT);
   const flat = inset(corners, depth);
   const centre = centroid(flat);
   const slab = { flat, top, centre, room: signedDistance(centre.x, centre.y, flat) };
-  if (slab.room > CRACK.leastRoom && bench.chance(CRACK.odds)) crack(bench, slab, shaded(face, CRACK.shade));
+  if (!look.calm && slab.room > CRACK.leastRoom && bench.chance(CRACK.odds))
+    crack(bench, slab, shaded(face, CRACK.shade));
   return slab;
 }
 
@@ -151,13 +159,19 @@ function crack(bench: Workbench, { flat, top, centre, room }: Slab, color: Color
   addStone(bench, sheet.part());
 }
 
-function addStone(bench: Workbench, part: BufferGeometry): void {
+export function addStone(bench: Workbench, part: BufferGeometry): void {
   if (bench.tint !== undefined) tintFormation(part, bench.tint);
   bench.parts.push(part);
 }
 
 /** Skins the rings from the lowest up and closes the last one with a flat lid. */
-function loft(bench: Workbench, corners: Outline, radius: number, rings: Ring[]): void {
+function loft(
+  bench: Workbench,
+  corners: Outline,
+  radius: number,
+  rings: Ring[],
+  gradient = TOP_GRADIENT,
+): void {
   const loops = rings.map(({ depth }) => chamfered(inset(corners, depth), radius));
   const facing = corners.map((from, index) => outward(from, corners[(index + 1) % corners.length]));
   const count = 2 * corners.length;
@@ -172,7 +186,7 @@ function loft(bench: Workbench, corners: Outline, radius: number, rings: Ring[])
     positions.push(point.x, y, point.y);
     normals.push(out.x * sideways, up, out.y * sideways);
     const sunward = clamp((middle.x - point.x + middle.y - point.y) / (2 * span), -0.6, 0.6);
-    const light = 1 + TOP_GRADIENT * up * sunward;
+    const light = 1 + gradient * up * sunward;
     colors.push(color.r * light, color.g * light, color.b * light);
     glows.push(glow);
   };
