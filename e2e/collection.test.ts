@@ -63,7 +63,7 @@ it('trains, evolves, renames, breeds, hatches, merges and sells, and no reload l
   await reloadInto(page, 'creature:c1');
   await page.click('.cd2-pencil');
   await page.fill('.cd2-nickname input', 'Lil\u2019  Roar');
-  await page.keyboard.press('Enter');
+  await page.press('.cd2-nickname input', 'Enter');
   expect(await page.textContent('.cd2-nameplate')).toContain("Lil' Roar");
   await expectSave({ dna: 45, evoBumps: 1, creatures: [{ lvl: 5, stage: 1 }, {}, {}, {}, {}] });
 

@@ -46,11 +46,11 @@ async function lookHome(page: Page): Promise<void> {
   await page.waitForSelector('[data-control="build"]');
 }
 
-/** While the camera is where it opens: the HQ in the middle, at the usual zoom. */
+/** With a finger, whose click comes a moment after it is lifted. The camera must be where it opens, over the HQ. */
 async function tapLand(page: Page, { x, y }: Point): Promise<void> {
   const hq = await facility(page, 'hq');
   const { home } = zoomLimits(SIZE.width, SIZE.height);
-  await page.mouse.click(SIZE.width / 2 + (x - hq.x) * home, SIZE.height / 2 + (y - hq.y) * home);
+  await page.touchscreen.tap(SIZE.width / 2 + (x - hq.x) * home, SIZE.height / 2 + (y - hq.y) * home);
 }
 
 it('is taught, built, staffed, raised and widened by taps, and pays a day away once', async () => {
@@ -59,7 +59,12 @@ it('is taught, built, staffed, raised and widened by taps, and pays a day away o
       has3dViewers: false,
       change: (save) => Object.assign(save, { coins: 90_000, dna: 2000 }),
     });
-  const { page, problems } = await openGame('/', { ...SIZE, reducedMotion: 'reduce', prepare });
+  const { page, problems } = await openGame('/', {
+    ...SIZE,
+    hasTouch: true,
+    reducedMotion: 'reduce',
+    prepare,
+  });
   await page.click('[data-tab="sanctuary"]');
   await page.click('[data-open-map]');
 

@@ -298,7 +298,7 @@ export const sanctuary = {
   'sanctuary.tut.3':
     'Find it a place\n\nDrag it to a green spot on your land. Buildings like a little room around them.',
   'sanctuary.tut.4':
-    'Make room\n\nTap a tree or a rock to clear it for coins. Clear a whole area, and the land is yours.',
+    'Make room\n\nTap a tree or a rock, and pay coins to clear it. Clear a whole area, and the land is yours.',
   'sanctuary.tut.5': 'In a hurry?\n\nTap a building site and finish it with gems.',
   'sanctuary.tut.6': 'All set!\n\nAssign creatures to your facilities, and come back every day to collect.',
   'sanctuary.tut.done': 'Got it',

@@ -129,13 +129,17 @@ function newElement({ id, className, level = Z.overlay }: LayerOptions): HTMLEle
   return document.body.appendChild(el);
 }
 
-/** A press that began inside the content, as on a slider, is no tap beside it wherever it ends. */
+/**
+ * Only a press that began beside the content is a tap there: one may begin inside, as on a slider, and the press that
+ * opened the layer, as on a map, may end when it is there already.
+ */
 function listenToPlayer({ el, lifetime, back }: Layer): void {
-  let beganInside = false;
+  let beganBeside = false;
   lifetime.listen(el, 'pointerdown', ({ target }) => {
-    beganInside = target !== el;
+    beganBeside = target === el;
   });
-  lifetime.listen(el, 'click', ({ target }) => target === el && !beganInside && back());
+  const isTap = ({ target, detail }: MouseEvent) => target === el && (beganBeside || detail === 0);
+  lifetime.listen(el, 'click', (event) => isTap(event) && back());
   lifetime.listen(el, 'keydown', (event) => keepTabInside(el, event));
 }
 

@@ -88,6 +88,16 @@ it.each([true, false])('a tap beside a dialog closes it if it is dismissable (%s
   expect(lifetime.ended).toBe(dismissable);
 });
 
+it('takes no tap that began before it was there for one beside it', () => {
+  const { el, lifetime } = openLayer({ content });
+  const lift = () => el.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+  lift();
+  expect(lifetime.ended).toBe(false);
+  el.dispatchEvent(new Event('pointerdown'));
+  lift();
+  expect(lifetime.ended).toBe(true);
+});
+
 it('closes only the top layer on Back, and gives the focus back', () => {
   const first = openLayer({ content });
   pageElement('inside').focus();

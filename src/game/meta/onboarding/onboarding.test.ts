@@ -66,11 +66,13 @@ describe('the stages', () => {
   it('tops only the first training up to a level, and pays the tutorial once', () => {
     const save = guided(3);
     const [creature] = save.creatures;
-    for (const _ of 'twice') {
-      stages.finishFirstTraining(save, creature.uid, creature.lvl);
+    creature.xp = 40;
+    const added = [1, 2].map(() => {
       stages.payTutorialBonus(save);
-    }
+      return stages.finishFirstTraining(save, creature.uid, creature.lvl);
+    });
     expect([creature.lvl, creature.xp, save.ftue2?.stage, save.trophies]).toEqual([4, 0, 4, 10]);
+    expect(added).toEqual([60, 0]);
   });
 
   it('sends no older save back to the start', () => {

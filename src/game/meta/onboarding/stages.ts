@@ -99,13 +99,15 @@ export function openFirstEgg(save: SaveRecord): void {
   setFields(record, { egg: true, secondUid: uid });
 }
 
-/** The first training always ends in a new level. */
-export function finishFirstTraining(save: SaveRecord, uid: string, levelBefore: number): void {
-  if (!isLedTo(save, STAGE.training)) return;
-  const creature = creatureOf(save, uid);
-  if (creature?.lvl === levelBefore && creature.lvl < MAXLVL)
-    gainCreatureXp(creature, xpNeeded(creature.lvl) - creature.xp);
+/** The first training always ends in a new level. Answers with the XP that it took beside the training's own. */
+export function finishFirstTraining(save: SaveRecord, uid: string, levelBefore: number): number {
+  if (!isLedTo(save, STAGE.training)) return 0;
   reachStage(save, STAGE.taming);
+  const creature = creatureOf(save, uid);
+  if (creature?.lvl !== levelBefore || creature.lvl >= MAXLVL) return 0;
+  const lacking = xpNeeded(creature.lvl) - creature.xp;
+  gainCreatureXp(creature, lacking);
+  return lacking;
 }
 
 export function finishFirstTaming(save: SaveRecord, now: number): void {

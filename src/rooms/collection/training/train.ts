@@ -27,7 +27,7 @@ export function trainCreature(uid: string): void {
 export function payForTraining(uid: string) {
   const training = commit((save) => {
     const outcome = train(save, uid);
-    if (outcome.ok) finishFirstTraining(save, uid, outcome.levelBefore);
+    if (outcome.ok) outcome.xp += Math.round(finishFirstTraining(save, uid, outcome.levelBefore));
     return outcome;
   });
   if (training.ok) MVFunnel.mark('train1');
