@@ -67,7 +67,10 @@ export interface Backend extends Writer<Promise<void>> {
   /** Runs `work` again, five times at most, when something that it read has changed meanwhile. */
   transaction<Result>(work: (transaction: Transaction) => Promise<Result>): Promise<Result>;
 
-  /** After a call that changes who is signed in, `uid` and `linked` are already the new ones. */
+  /**
+   * After a sign-in, `uid` and `linked` are already the new ones. After signing out or deleting the account, `uid` is
+   * empty until the device has been given another.
+   */
   call<Name extends CallName>(
     name: Name,
     request: CallRequests[Name],

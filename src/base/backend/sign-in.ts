@@ -32,9 +32,8 @@ export async function signIn(backend: Backend, provider: Provider): Promise<Sign
   }
 }
 
-/** The device then has a new, anonymous account. Fails, and changes nothing, when the backend cannot be reached. */
-export async function signOut(backend: Backend): Promise<void> {
-  await backend.call('signOut', {});
+/** A phone shell remembers by itself who has signed in. Never fails. */
+export async function signOutOfShell(): Promise<void> {
   const native = nativeBridge()?.signIn;
   if (!native) return;
   await withTimeout(native.signOut(), NATIVE_SIGN_OUT_LIMIT_MS, 'signOut').catch((error) =>

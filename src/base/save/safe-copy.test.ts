@@ -80,6 +80,34 @@ it('tells the player of a full disk, and copies the save once there is room', as
   expect([saves.openSave(), saves.S.wins]).toEqual(['loaded', 6]);
 });
 
+it('is copied anew once the browser has cleared the database', async () => {
+  await saves.bringBackSave();
+  await Promise.resolve();
+  storage = standInStorage();
+  await saves.bringBackSave();
+  expect([saves.openSave(), saves.S.wins]).toEqual(['loaded', 5]);
+});
+
+it('comes back, with its account, though the player reloads before a slow database has answered', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  saves.openSave();
+  signIn('own');
+  await Promise.resolve();
+  storage = standInStorage();
+  disk.answer = () => sleep(1e9);
+  const start = saves.bringBackSave();
+  await vi.advanceTimersByTimeAsync(3000);
+  await start;
+  expect(saves.openSave()).toBe('new');
+  signIn('of the new game');
+  await Promise.resolve();
+
+  disk.answer = async () => {};
+  await saves.bringBackSave();
+  expect([saves.openSave(), saves.S.wins, storage.content[keys.authToken]]).toEqual(['loaded', 5, 'own']);
+});
+
 describe('the sign-in', () => {
   it.each([
     ['all of localStorage', () => ({})],

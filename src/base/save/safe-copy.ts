@@ -21,8 +21,10 @@ interface SafeCopy {
 
 const SIGN_IN: readonly string[] = [keys.authToken, keys.formerAuthTokens];
 /** Without what the cloud was last known to hold, a save that came back would seem to disagree with it. */
-const KEPT = [keys.save, keys.cloudMeta, ...SIGN_IN];
+const KEPT = [keys.save, keys.cloudMeta, keys.cloudDevice, ...SIGN_IN];
 const LATEST = 'latest';
+/** Over a reload, a slow copy is still to be read. */
+const UNREAD = 'unread';
 /** Some browsers never answer, and the player waits for the game: once, and from then on hardly. */
 const LONGEST_WAIT_MS = { usual: 3000, whereItNeverAnswers: 300, forSignIn: 10_000 };
 
@@ -32,6 +34,8 @@ let isCopying = false;
 /** Something was saved while the copy before was still being written. */
 let isBehind = false;
 let isMissing = false;
+/** The copy may be all that is left of the player's save, and is not replaced before it was read. */
+let isUnread = false;
 /** Settles once the database has answered a start that could not wait for it. */
 let lateCopy: Promise<void> | undefined;
 
@@ -63,7 +67,7 @@ function countTurn(text: string): void {
 /** What is stored by the end of the present task goes along. */
 function keepSafeCopy(onFullDisk = () => {}): void {
   isBehind = isCopying;
-  if (!database || isCopying) return;
+  if (!database || isCopying || isUnread) return;
   isCopying = true;
   queueMicrotask(() => {
     const texts = Object.fromEntries(KEPT.map((key) => [key, localStore.get(key)]));
@@ -91,21 +95,17 @@ function keepSafeCopy(onFullDisk = () => {}): void {
 /** To be called before the save is opened. Never fails. */
 export async function bringBackSave(): Promise<void> {
   if (!database) return;
-  const isSlow = localStore.get(keys.saveCopySlow) !== null;
-  const limitMs = isSlow ? LONGEST_WAIT_MS.whereItNeverAnswers : LONGEST_WAIT_MS.usual;
+  const slowness = localStore.get(keys.saveCopySlow);
+  isUnread = slowness === UNREAD || !localStore.get(keys.save);
   const reading = database.get(LATEST);
   try {
-    const copy = await withTimeout(reading, limitMs, 'safeCopy');
-    if (isSlow) localStore.remove(keys.saveCopySlow);
-    if (!isSafeCopy(copy)) return;
-    if (isLostOrBehind(copy)) takeBack(copy);
-    // The page before may have ended between erasing something here and there.
-    if (KEPT.some((key) => copy.texts[key] !== localStore.get(key))) copyAgain();
+    const limitMs = slowness ? LONGEST_WAIT_MS.whereItNeverAnswers : LONGEST_WAIT_MS.usual;
+    weigh(await withTimeout(reading, limitMs, 'safeCopy'));
+    if (slowness) localStore.remove(keys.saveCopySlow);
   } catch (error) {
     report('save.bringBack', error);
-    localStore.set(keys.saveCopySlow, '1');
-    const hadNoSave = !localStore.get(keys.save);
-    if (hadNoSave) lateCopy = reading.then(takeLateCopy).catch((late) => report('save.bringBack', late));
+    localStore.set(keys.saveCopySlow, isUnread ? UNREAD : '1');
+    if (isUnread) lateCopy = reading.then(takeLateCopy, giveUpCopy);
   }
 }
 
@@ -115,32 +115,57 @@ export async function untilSignInIsBack(): Promise<void> {
   await Promise.race([lateCopy, sleep(LONGEST_WAIT_MS.forSignIn)]);
 }
 
-/** The page has begun a new game meanwhile. Before anything has come of that, it starts again with the old one. */
 function takeLateCopy(copy: unknown): void {
-  if (!isSafeCopy(copy)) return;
-  const matchesIn = (text: string | null) => Number(text && parseRecord(text).matchesPlayed) || 0;
-  const isWanted = matchesIn(copy.texts[keys.save]) > 0 && matchesIn(localStore.get(keys.save)) === 0;
-  if (!localStore.get(keys.authToken)) putBack(copy.texts, SIGN_IN);
-  if (isWanted) putBack(copy.texts, [keys.save, keys.cloudMeta]);
-  else keepCopy(copy.texts[keys.save] ?? '');
-  copyAgain();
-  if (isWanted) location.reload();
+  const isTaken = attempt('save.bringBack', () => weigh(copy));
+  localStore.remove(keys.saveCopySlow);
+  if (isTaken) location.reload();
 }
 
-function takeBack({ turn, texts }: SafeCopy): void {
+function giveUpCopy(error: unknown): void {
+  isUnread = false;
+  localStore.remove(keys.saveCopySlow);
+  report('save.bringBack', error);
+}
+
+/** True when the copy has taken the place of what was in storage. */
+function weigh(copy: unknown): boolean {
+  const isNewGame = isUnread && Boolean(localStore.get(keys.save));
+  isUnread = false;
+  const isTaken = isSafeCopy(copy) && (isNewGame ? replaceNewGame(copy) : replaceLostOrBehind(copy));
+  // The page before may have ended between erasing something here and there.
+  if (!isSafeCopy(copy) || KEPT.some((key) => copy.texts[key] !== localStore.get(key))) copyAgain();
+  return isTaken;
+}
+
+/** A new game was begun because the copy did not come in time. It gives way before anything has come of it. */
+function replaceNewGame(copy: SafeCopy): boolean {
+  const { texts } = copy;
+  const matchesIn = (text: string | null) => Number(text && parseRecord(text).matchesPlayed) || 0;
+  const isWanted = matchesIn(texts[keys.save]) > 0 && matchesIn(localStore.get(keys.save)) === 0;
+  if (isWanted) putBack(copy, KEPT);
+  else {
+    keepCopy(texts[keys.save] ?? '');
+    if (!localStore.get(keys.authToken)) putBack(copy, SIGN_IN);
+  }
+  return isWanted;
+}
+
+function replaceLostOrBehind(copy: SafeCopy): boolean {
+  if (!isLostOrBehind(copy)) return false;
   // Whoever has signed in or out since stays so.
-  const isLatest = turn > lastTurn().turn;
-  putBack(texts, isLatest ? KEPT : KEPT.filter((key) => !SIGN_IN.includes(key)));
-  localStore.set(keys.saveTurn, `${turn} ${hashText(texts[keys.save] ?? '')}`);
+  const isLatest = copy.turn > lastTurn().turn;
+  putBack(copy, isLatest ? KEPT : KEPT.filter((key) => !SIGN_IN.includes(key)));
+  return true;
 }
 
 /** A copy of an earlier version says nothing of some. */
-function putBack(texts: SafeCopy['texts'], kept: readonly string[]): void {
+function putBack({ turn, texts }: SafeCopy, kept: readonly string[]): void {
   for (const key of kept) {
     const text = texts[key];
     if (text) localStore.area().setItem(key, text);
     else if (text === null) localStore.remove(key);
   }
+  if (kept.includes(keys.save)) localStore.set(keys.saveTurn, `${turn} ${hashText(texts[keys.save] ?? '')}`);
 }
 
 /** A text that isn't the one of its turn was stored by a version that counts none, and is later than any copy. */

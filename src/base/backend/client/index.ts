@@ -120,6 +120,21 @@ export function createClient(options: LinkOptions): Client {
     await requests.ask({ type: 'ping' }).catch((error) => report('backend.signInAgain', error));
   }
 
+  function leaveAccount(): void {
+    link.forgetAccount();
+    account = NOBODY;
+    link.connect();
+  }
+
+  /** The answer got lost, but the server no longer knows the account by which this device was signed in. */
+  async function goneAnyway<Reply>(error: unknown): Promise<Reply> {
+    const { uid } = account;
+    if (errorCodeOf(error) === 'unavailable') await signInAgain();
+    if (account.uid === uid) throw error;
+    // As both calls answer.
+    return { ok: true } as Reply;
+  }
+
   const signedIn = new Promise<void>((resolve) => onStatus((status) => status === 'online' && resolve()));
   link.connect();
 
@@ -164,10 +179,13 @@ export function createClient(options: LinkOptions): Client {
       }
     },
     async call(name, request, timeoutMs) {
-      const reply = await requests.ask<CallReplies[typeof name]>({ type: 'call', name, request }, timeoutMs);
-      if (CALLS_THAT_LEAVE_THE_ACCOUNT.includes(name)) link.forgetAccount();
-      else if (name !== 'signInFinish') return reply;
-      await signInAgain();
+      type Reply = CallReplies[typeof name];
+      const leaves = CALLS_THAT_LEAVE_THE_ACCOUNT.includes(name);
+      const answer = requests.ask<Reply>({ type: 'call', name, request }, timeoutMs);
+      const reply = await (leaves ? answer.catch(goneAnyway<Reply>) : answer);
+      // Without a pause, so that no page can end between leaving the account and leaving its trainer.
+      if (leaves) leaveAccount();
+      else if (name === 'signInFinish') await signInAgain();
       return reply;
     },
     wake: () => link.wake(),

@@ -5,6 +5,7 @@ import { doc } from '../index';
 import { type RealBackend, realBackend, socketTo } from '../testing/real-backend';
 import { createClient } from './index';
 import { Keyring } from './keyring';
+import type { SocketEvents } from './link';
 
 /** Each call is another tab of the one device, which has room for so many tokens. */
 function deviceWithRoomFor(most = Number.POSITIVE_INFINITY) {
@@ -18,8 +19,13 @@ function deviceWithRoomFor(most = Number.POSITIVE_INFINITY) {
   };
   return {
     tokens,
-    async visit({ running }: RealBackend) {
-      const client = createClient({ openSocket: (events) => socketTo(running, events), tokens });
+    async visit({ running }: RealBackend, hears = (_text: string) => true) {
+      const openSocket = (events: SocketEvents) =>
+        socketTo(running, {
+          ...events,
+          received: (text) => (hears(text) ? events.received(text) : events.closed()),
+        });
+      const client = createClient({ openSocket, tokens });
       await client.signedIn;
       return client;
     },
@@ -68,11 +74,16 @@ it('plays on where nothing more can be stored, and keeps what is there', async (
   expect(uidOf(await device.visit(home))).toBe(own);
 });
 
-it.each(['signOut', 'accountDelete'] as const)('keeps no token after %s, wherever that was', async (name) => {
+it.each([
+  ['signOut', 'is heard'],
+  ['accountDelete', 'is heard'],
+  ['signOut', 'gets lost'],
+  ['accountDelete', 'gets lost'],
+] as const)('keeps no token after %s, wherever that was, when the answer %s', async (name, answer) => {
   const [home, wrong] = [await realBackend(), await realBackend()];
   const device = deviceWithRoomFor();
   const own = uidOf(await device.visit(home));
-  const guest = await device.visit(wrong);
+  const guest = await device.visit(wrong, (text) => answer === 'is heard' || !text.includes('"ok":true'));
   const [{ uid }, before] = [guest, device.tokens.read()];
   await guest.call(name, {});
   expect(guest.uid).not.toBe(uid);

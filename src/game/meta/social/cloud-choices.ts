@@ -32,22 +32,6 @@ function fieldIn(holder: string, name: string): Choice {
   };
 }
 
-/** What is kept about each creature. */
-function ofCreatures(name: string): Choice {
-  return {
-    of: ({ creatures }) =>
-      recordsIn(creatures).flatMap((creature) => (creature[name] ? [[creature.uid, creature[name]]] : [])),
-    put(save, chosen) {
-      const byUid = new Map(chosen.filter(Array.isArray).map(([uid, value]) => [uid, value]));
-      const creatures = recordsIn(save.creatures).map((creature) => ({
-        ...creature,
-        [name]: byUid.get(creature.uid),
-      }));
-      return { ...save, creatures };
-    },
-  };
-}
-
 const CHOICES: Readonly<Record<string, Choice>> = {
   picture: fields('trainerPortrait', 'badgePic', 'avatarImg', 'iconBg'),
   masteryTitle: fields('equippedTitle'),
@@ -56,9 +40,6 @@ const CHOICES: Readonly<Record<string, Choice>> = {
   cardFrame: fieldIn('card', 'frame'),
   cardBadges: fieldIn('card', 'badges'),
   aura: fieldIn('skins', 'global'),
-  favourites: ofCreatures('fav'),
-  nicknames: ofCreatures('nick'),
-  hats: ofCreatures('hat'),
   companion: fields('favoriteUid'),
   lead: fields('selectedFighter'),
   team: fields('team'),
@@ -68,10 +49,16 @@ const CHOICES: Readonly<Record<string, Choice>> = {
   watching: fields('watchPrivacy'),
 };
 
+/** What is chosen about each creature. Each is a choice of its own, so that two devices may name two of them. */
+const OF_CREATURES = ['fav', 'nick', 'hat'];
+const nameOf = (name: string, { uid }: StoredRecord) => `${name} ${uid}`;
+
 export function choicesIn(save: StoredRecord): ChoicePrints {
-  return Object.fromEntries(
-    Object.entries(CHOICES).map(([name, choice]) => [name, hashText(JSON.stringify(choice.of(save)))]),
+  const ofCreatures = recordsIn(save.creatures).flatMap((creature) =>
+    OF_CREATURES.filter((name) => creature[name]).map((name) => [nameOf(name, creature), creature[name]]),
   );
+  const all = [...Object.entries(CHOICES).map(([name, choice]) => [name, choice.of(save)]), ...ofCreatures];
+  return Object.fromEntries(all.map(([name, chosen]) => [name, hashText(JSON.stringify(chosen))]));
 }
 
 /** `save` itself, or a copy with what was chosen in `other` since they agreed, and not in `save`. */
@@ -85,7 +72,18 @@ export function withChoicesOf(
   if (!agreed || matches(other) > matches(save)) return save;
   const [here, there] = [choicesIn(save), choicesIn(other)];
   const isLater = (name: string) => here[name] === agreed[name] && there[name] !== agreed[name];
-  return Object.entries(CHOICES)
+  if (!Object.keys({ ...here, ...there }).some(isLater)) return save;
+  const joined = Object.entries(CHOICES)
     .filter(([name]) => isLater(name))
-    .reduce((joined, [, choice]) => choice.put(joined, choice.of(other)), save);
+    .reduce((chosen, [, choice]) => choice.put(chosen, choice.of(other)), save);
+  return { ...joined, creatures: withLooksOf(other, save, isLater) };
+}
+
+function withLooksOf(other: StoredRecord, save: StoredRecord, isLater: (name: string) => boolean) {
+  const others = new Map(recordsIn(other.creatures).map((creature) => [creature.uid, creature]));
+  return recordsIn(save.creatures).map((creature) => {
+    const theirs = others.get(creature.uid) ?? creature;
+    const later = OF_CREATURES.filter((name) => isLater(nameOf(name, creature)));
+    return { ...creature, ...Object.fromEntries(later.map((name) => [name, theirs[name]])) };
+  });
 }

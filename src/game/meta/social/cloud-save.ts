@@ -15,7 +15,9 @@ interface Progress {
   ladder?: string;
   /** The latest match. Two devices may have earned the very same, and neither's must vanish unasked. */
   match?: string;
-  /** What neither costs nor pays at once, such as a breeding. */
+  /** What the fingerprint misses, such as a breeding, or who was trained. */
+  acts?: string;
+  /** The same as earlier versions noted it. They also took a creature's name and hat for progress. */
   deeds?: string;
   /** No progress, and nothing to ask about. */
   choices?: ChoicePrints;
@@ -34,7 +36,10 @@ type CloudAction = 'nothing' | 'adopt' | 'push' | 'pull' | 'offer' | 'conflict';
 
 /** A match belongs to the device that plays it: any other would take it for one that was left, or pay it as well. */
 const DEVICE_FIELDS = ['device', 'controlOffsets', 'rankedPending', 'matchAccounts'];
-const NEVER_SENT = [...DEVICE_FIELDS, 'devMode', 'unlockAll'];
+/** In a cloud save: by device, the print of the last that it had sent of all that this one has grown out of. */
+const GROWN_FROM = 'cloudGrownFrom';
+const MOST_DEVICES = 20;
+const NEVER_SENT = [...DEVICE_FIELDS, 'devMode', 'unlockAll', GROWN_FROM];
 const LONGEST_NAME = 24;
 const STARTERS = 3;
 const WEIGHT = { lvl: 7, stage: 31, prism: 101 };
@@ -44,7 +49,7 @@ const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 const record = (value: unknown) => (isRecord(value) ? value : {});
 
 /** Changes with progress, not with settings. */
-export function fingerprint(save: StoredRecord | null): string {
+function fingerprint(save: StoredRecord | null): string {
   if (!save) return '';
   const weightOf = ({ lvl, stage, prism }: StoredRecord) =>
     number(lvl) * WEIGHT.lvl + number(stage) * WEIGHT.stage + (prism ? WEIGHT.prism : 0);
@@ -93,12 +98,24 @@ function beyondPrint(save: StoredRecord | null): Omit<Progress, 'fp'> {
   return {
     ladder: [rankedSeasonId, ...[rankedRp, rankedWins, rankedLosses].map(number)].join('|'),
     match: typeof lastMatch === 'string' ? lastMatch : undefined,
-    deeds: deedsIn(save ?? {}),
+    ...actsIn(save ?? {}),
     choices: choicesIn(save ?? {}),
   };
 }
 
-function deedsIn({ nursery, sancMap, haunted }: StoredRecord): string {
+function actsIn(save: StoredRecord): Pick<Progress, 'acts' | 'deeds'> {
+  const { eggs, nursery, sancMap, haunted } = save;
+  const creatures = list(save.creatures).map(record);
+  const looks = creatures.map(({ nick, hat }) => [nick || 0, hat || 0]);
+  // Two devices may have paid the same, each for another creature.
+  const roster = creatures.map(({ uid, sp, lvl, stage, prism }) => [
+    uid,
+    sp,
+    number(lvl) || 1,
+    number(stage),
+    Boolean(prism),
+  ]);
+  const inNests = list(eggs).map((egg) => record(egg).sp);
   const { uid1, uid2 } = record(nursery);
   const { facilities, decor } = record(sancMap);
   // The first look at the sanctuary puts up buildings, without workers.
@@ -109,14 +126,24 @@ function deedsIn({ nursery, sancMap, haunted }: StoredRecord): string {
     .map(record)
     .map(({ x, y }) => [x, y]);
   const { flags } = record(record(haunted).run);
-  return textHash(JSON.stringify([uid1, uid2, workers, places, record(flags)]));
+  const elsewhere = [workers, places, record(flags)];
+  return {
+    acts: textHash(JSON.stringify([roster, inNests, uid1, uid2, ...elsewhere])),
+    deeds: textHash(JSON.stringify([uid1, uid2, looks, ...elsewhere])),
+  };
 }
 
 /** What one of them does not know tells no difference. */
 export function isSameProgress(one: Progress, other: Progress): boolean {
   const agree = (mine?: string, theirs?: string) => (mine ?? theirs) === (theirs ?? mine);
-  const { fp, ladder, match, deeds } = other;
-  return one.fp === fp && agree(one.ladder, ladder) && agree(one.match, match) && agree(one.deeds, deeds);
+  const { fp, ladder, match, acts, deeds } = other;
+  const didSame = one.acts && acts ? one.acts === acts : agree(one.deeds, deeds);
+  return one.fp === fp && agree(one.ladder, ladder) && agree(one.match, match) && didSame;
+}
+
+export function printOf(progress: Progress): string {
+  const { fp, ladder, match, acts, choices } = progress;
+  return textHash(JSON.stringify([fp, ladder, match, acts, choices]));
 }
 
 export function isSameChoice(one: Progress, other: Progress): boolean {
@@ -156,6 +183,21 @@ export function forCloud(save: StoredRecord): StoredRecord {
   return Object.fromEntries(Object.entries(save).filter(([field]) => !NEVER_SENT.includes(field)));
 }
 
+/** `print` is the sender's of this very save. Without `before`, the save has nothing to do with the cloud's last one. */
+export function textForCloud(
+  save: StoredRecord,
+  sender: { deviceId: string; print: string },
+  before?: Pick<CloudDocument, 'data'> | null,
+): string {
+  const others = Object.entries(before ? grownFrom(before) : {}).filter(([id]) => id !== sender.deviceId);
+  const latest = [...others, [sender.deviceId, sender.print]].slice(-MOST_DEVICES);
+  return JSON.stringify({ ...forCloud(save), [GROWN_FROM]: Object.fromEntries(latest) });
+}
+
+export function grownFrom(cloud: Pick<CloudDocument, 'data'>): StoredRecord {
+  return record(saveIn(cloud)?.[GROWN_FROM]);
+}
+
 /** The counter behind creature ids only rises, so that no id is ever given twice. */
 export function mergeForLocal(cloud: StoredRecord, local: StoredRecord | null): StoredRecord {
   const kept = Object.entries(local ?? {}).filter(([field]) => DEVICE_FIELDS.includes(field));
@@ -179,10 +221,11 @@ export function decide(
   if (isRescued && !cloud.pristine) return isUntouched ? 'pull' : 'conflict';
   const [here, there] = [progressOf(local), progressIn(cloud)];
   if (isSameProgress(here, there)) return 'adopt';
-  // A note of an earlier version says nothing of deeds, so the cloud's may be newer.
+  // The earliest notes say nothing of deeds, so the cloud's may be newer.
   const knowsCloud = meta && (meta.deeds !== undefined || meta.rev === cloud.rev);
   if (knowsCloud && isSameProgress(meta, there)) return 'push';
   if (meta && isSameProgress(meta, here)) return 'offer';
-  if (isUntouched) return 'pull';
+  // A game that was begun anew on purpose is not given up for the one before.
+  if (isUntouched) return meta?.needsCopy ? 'conflict' : 'pull';
   return !meta && cloud.pristine ? 'push' : 'conflict';
 }

@@ -1,7 +1,7 @@
 // The three ways to leave a trainer behind: signing out, starting over, deleting the account. Each ends in a new game.
 
 import { type Backend, backendIfOnline, doc, query } from '../../../base/backend';
-import { signOut } from '../../../base/backend/sign-in';
+import { signOutOfShell } from '../../../base/backend/sign-in';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { askProvider } from '../../../base/platform/sign-in-plugin';
 import { localStore } from '../../../base/platform/storage';
@@ -37,12 +37,14 @@ export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFir
   if (outcome !== 'synced' && outcome !== 'pushed') return 'failed';
   try {
     await unregisterDevice(backend);
-    await signOut(backend);
+    await backend.call('signOut', {});
   } catch (error) {
     report('auth.signOutDevice', error);
     return 'failed';
   }
+  // At once: a page that ends here would leave the trainer to whoever comes next.
   leaveAccount();
+  await signOutOfShell();
   return 'done';
 }
 
@@ -59,9 +61,7 @@ export async function deleteAccount(backend: Backend): Promise<'done' | 'appleCa
     report('account.delete', error);
     return 'failed';
   }
-  nativeBridge()
-    ?.signIn?.signOut()
-    .catch((error) => report('auth.signOut', error));
+  void signOutOfShell();
   const { cloudBackup, archivedTrainer, authSlot, save } = keys.prefixes;
   const isCopy = (key: string) =>
     [cloudBackup, archivedTrainer, authSlot, save].some((prefix) => key.startsWith(prefix));

@@ -178,6 +178,13 @@ describe('cloud save', () => {
     // A version that knows no matches, and a gift that both have taken.
     for (const device of [phone, tablet]) device.change({ lastMatch: undefined, gems: 90 });
     expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'synced']);
+    // For the same price, each has trained another creature.
+    for (const [trained, device] of [phone, tablet].entries()) {
+      const { creatures, coins } = device.save();
+      const raised = creatures.map((creature, at) => ({ ...creature, lvl: at === trained ? 2 : 1 }));
+      device.change({ creatures: raised, coins: coins - 60 });
+    }
+    expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'conflict']);
   });
 
   it('brings a breeding along, though it has neither cost nor earned anything', async () => {
@@ -246,6 +253,26 @@ describe('cloud save', () => {
     ]);
   });
 
+  it('keeps the name that each device has given another creature, and the settings of each', async () => {
+    const { player } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    phone.win('first');
+    await phone.status();
+    await tablet.engine.pull();
+    for (const [named, device] of [phone, tablet].entries()) {
+      const { creatures } = device.save();
+      device.change({ creatures: creatures.map((one, at) => (at === named ? { ...one, nick: 'Bo' } : one)) });
+    }
+    tablet.change({ musicOn: false });
+    phone.win('second');
+    expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'pull']);
+    await tablet.engine.pull({ isChosen: true });
+    expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'synced']);
+    for (const { save } of [phone, tablet])
+      expect(save().creatures.map(({ nick }) => nick)).toEqual(['Bo', 'Bo', undefined]);
+    expect([phone.save().musicOn, tablet.save().musicOn]).toEqual([true, false]);
+  });
+
   it('knows which choice is newer, also by a note that an earlier version has left', async () => {
     const { player } = await signedIn();
     const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
@@ -309,6 +336,26 @@ describe('cloud save', () => {
     expect(winsIn(await inCloud())).toEqual(['first', 'second']);
     phone.win('third');
     expect([await phone.status(), winsIn(await inCloud())]).toEqual(['pushed', ['first', 'second', 'third']]);
+  });
+
+  it('takes it for its own even when another device has gone on from there meanwhile', async () => {
+    const { player } = await signedIn();
+    let isLost = false;
+    const phone = deviceOf(player, 'Ann', undefined, async () => {
+      if (isLost) throw new Error('cut off');
+    });
+    const tablet = deviceOf(player, 'New');
+    phone.win('first');
+    const { transaction } = player;
+    vi.spyOn(player, 'transaction').mockImplementationOnce((work) => {
+      isLost = true;
+      return transaction.call(player, work);
+    });
+    await expect(phone.status()).rejects.toThrow('cut off');
+    isLost = false;
+    await tablet.engine.pull();
+    tablet.win('second');
+    expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'pull']);
   });
 
   it('never asks because two tabs of one device sync at once, whichever answer comes first', async () => {
@@ -384,6 +431,15 @@ describe('cloud save', () => {
       ['after the reset'],
       ['first'],
     ]);
+
+    // Who starts over while another device plays on does not find the old game again.
+    const tablet = deviceOf(player, 'New');
+    await tablet.engine.pull();
+    tablet.win('meanwhile');
+    await tablet.status();
+    noteFreshStart(phone.store);
+    phone.startOver();
+    expect(await phone.status()).toBe('conflict');
   });
 
   it('repairs a pulled save like a stored one, and refuses what is none', async () => {

@@ -2,7 +2,7 @@
 import { type Backend, doc } from '../../../base/backend';
 import type { Store } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
-import { isRecord, mapValues } from '../../../game/core/records';
+import { isRecord } from '../../../game/core/records';
 import type { StoredRecord } from '../../../game/meta/migrations';
 import { parseRecord, restoreSave } from '../../../game/meta/restore';
 import { type ChoicePrints, choicesIn, withChoicesOf } from '../../../game/meta/social/cloud-choices';
@@ -11,16 +11,18 @@ import {
   type CloudMeta,
   type CloudSummary,
   decide,
-  fingerprint,
   forCloud,
+  grownFrom,
   isPristine,
   isSameChoice,
   isSameProgress,
   mergeForLocal,
+  printOf,
   progressIn,
   progressOf,
   saveIn,
   summarize,
+  textForCloud,
 } from '../../../game/meta/social/cloud-save';
 import { LONGEST_SAVE } from '../../../game/wire/backend/sizes';
 
@@ -46,7 +48,7 @@ interface Device {
 const DOCUMENT_ID = 'save_main';
 /** What the device has sent, until it has an answer. Two tabs may send at once. */
 const SENT_ID = `${DOCUMENT_ID}_sent`;
-const sentId = (fp: string) => `${SENT_ID}_${fp}`;
+const sentId = (print: unknown) => `${SENT_ID}_${print}`;
 export const BACKUP_KEY = keys.prefixes.cloudBackup + DOCUMENT_ID;
 
 /** Every operation fails when the backend or the device's storage does. */
@@ -64,15 +66,16 @@ export class CloudEngine {
   async check({ isThorough = false } = {}): Promise<SyncResult> {
     const cloud = await this.readCloud();
     const local = this.readLocal();
-    if (cloud) this.hearLateAnswer(cloud, local);
+    if (cloud) this.hearLateAnswer(cloud);
     const action = decide(local, this.readMeta(), cloud, this.device.isRescued());
     if (!cloud) return local && action === 'push' ? this.push(local, 0) : { status: 'synced' };
     if (!local || action === 'pull') return { status: 'behind' };
     if (action === 'offer') return { status: 'pull', cloud };
     if (action === 'conflict') return { status: 'conflict', cloud, local: summarize(local) };
     const joined = this.takeChoices(cloud, local);
+    const textOf = (save: StoredRecord | null) => JSON.stringify(forCloud(save ?? {}));
     const isNews = action === 'push' || !isSameChoice(progressOf(joined), progressIn(cloud));
-    if (isNews || (isThorough && JSON.stringify(forCloud(joined)) !== cloud.data))
+    if (isNews || (isThorough && textOf(joined) !== textOf(saveIn(cloud))))
       return this.push(joined, cloud.rev);
     this.writeMeta(cloud, this.readMeta()?.needsCopy);
     return { status: 'synced' };
@@ -128,36 +131,32 @@ export class CloudEngine {
 
   /** Unknown where the device's save does not descend from the one that was last the same on both sides. */
   private agreedChoices(cloud: CloudDocument, local: StoredRecord | null): ChoicePrints | undefined {
-    const [meta, there = {}] = [this.readMeta(), progressIn(cloud).choices];
+    const meta = this.readMeta();
     if (!meta || meta.needsCopy || this.device.isRescued()) return;
-    if (cloud.deviceId === this.device.store.get(keys.cloudDevice)) return there;
     // A note of an earlier version says nothing of them, and what the cloud has been sent since is newer.
-    const agreed = meta.choices ?? (cloud.rev === meta.rev ? there : choicesIn(local ?? {}));
-    const sent = this.sentNotes().map(({ choices }) => (isRecord(choices) ? choices : {}));
-    return mapValues(there, (print, name) =>
-      sent.some((own) => own[name] === print) ? print : agreed[name],
-    );
+    return meta.choices ?? choicesIn((cloud.rev === meta.rev ? saveIn(cloud) : local) ?? {});
   }
 
   private async push(save: StoredRecord, knownRev: number | 'any'): Promise<SyncResult> {
-    const data = JSON.stringify(forCloud(save));
-    if (data.length > LONGEST_SAVE) return { status: 'too-large' };
-    const pristine = isPristine(save);
-    const mayLoseProgress = knownRev === 'any' || pristine || this.readMeta()?.needsCopy;
-    const sent = progressOf(save);
+    const [pristine, sent] = [isPristine(save), progressOf(save)];
+    const isNewLine = knownRev === 'any' || this.readMeta()?.needsCopy;
+    const sender = { deviceId: this.deviceId(), print: printOf(sent) };
     const rev = knownRev === 'any' ? 0 : knownRev + 1;
-    this.note(sentId(sent.fp), { ...sent, rev, at: this.backend.serverNow() });
+    this.note(sentId(sender.print), { ...sent, rev, at: this.backend.serverNow() });
     const written = await this.backend.transaction(async (step) => {
       const stored = await step.read(doc('cloudSave', this.uid));
       if (stored && knownRev !== 'any' && stored.rev !== knownRev) return null;
-      if (stored && mayLoseProgress && !stored.pristine) step.set(doc('cloudSaveBackup', this.uid), stored);
+      const data = textForCloud(save, sender, isNewLine ? null : stored);
+      if (data.length > LONGEST_SAVE) return 'too-large';
+      if (stored && (isNewLine || pristine) && !stored.pristine)
+        step.set(doc('cloudSaveBackup', this.uid), stored);
       const next = {
         v: 1,
         rev: (stored?.rev ?? 0) + 1,
-        fp: fingerprint(save),
+        fp: sent.fp,
         pristine,
         updatedAt: this.backend.serverNow(),
-        deviceId: this.deviceId(),
+        deviceId: sender.deviceId,
         deviceName: this.device.name,
         summary: summarize(save),
         data,
@@ -165,10 +164,11 @@ export class CloudEngine {
       step.set(doc('cloudSave', this.uid), next);
       return next;
     });
+    if (written === 'too-large') return { status: written };
     // Another device was quicker.
     if (!written) return this.check();
     // Unless another tab has come further, or replaced the save.
-    if (this.readMeta(sentId(sent.fp))) this.writeMeta(written);
+    if (this.readMeta(sentId(sender.print))) this.writeMeta(written);
     this.device.acceptRescue();
     return { status: 'pushed' };
   }
@@ -186,31 +186,26 @@ export class CloudEngine {
     return text ? parseRecord(text) : null;
   }
 
-  /** A page that is put away as it pushes gets none, and what it has won since is no disagreement. */
-  private hearLateAnswer(cloud: CloudDocument, local: StoredRecord | null): void {
-    const [sent, there] = [this.readMeta(sentId(cloud.fp)), progressIn(cloud)];
-    if (!sent || !isSameProgress(sent, there)) return;
-    // Another device may have gone on from it, with other choices.
-    const choices = this.agreedChoices(cloud, local) ?? sent.choices;
-    const meta = { ...sent, choices, rev: cloud.rev, at: this.backend.serverNow() };
-    this.note(DOCUMENT_ID, meta, cloud.rev);
+  /** A page that is put away as it pushes gets none, and another device may have gone on from what it sent. */
+  private hearLateAnswer(cloud: CloudDocument): void {
+    const print = grownFrom(cloud)[this.deviceId()];
+    const sent = this.readMeta(sentId(print)) ?? this.sentByEarlierVersion(cloud);
+    if (sent) this.note(DOCUMENT_ID, { ...sent, rev: cloud.rev }, cloud.rev);
   }
 
-  /** Of pushes that have no answer yet. */
-  private sentNotes(): StoredRecord[] {
-    const notes = Object.entries(metaMap(this.device.store));
-    return notes.flatMap(([key, note]) => (note && key.startsWith(`${this.uid}|${SENT_ID}`) ? [note] : []));
+  private sentByEarlierVersion(cloud: CloudDocument): CloudMeta | null {
+    const sent = this.readMeta(sentId(cloud.fp));
+    return sent && isSameProgress(sent, progressIn(cloud)) ? sent : null;
   }
 
   private readMeta(id = DOCUMENT_ID): CloudMeta | null {
-    const { rev, fp, ladder, match, deeds, choices, at, needsCopy } =
+    const { rev, fp, ladder, match, acts, deeds, choices, at, needsCopy } =
       metaMap(this.device.store)[`${this.uid}|${id}`] ?? {};
     if (typeof rev !== 'number' || typeof fp !== 'string') return null;
     const known = (value: unknown) => (typeof value === 'string' ? value : undefined);
-    // Versions that noted no choices counted some of them among the deeds.
-    const acts = isRecord(choices) ? { deeds: known(deeds), choices } : {};
-    const progress = { fp, ladder: known(ladder), match: known(match), ...acts };
-    return { ...progress, rev, at: Number(at), needsCopy: needsCopy === true };
+    const done = { ladder: known(ladder), match: known(match), acts: known(acts), deeds: known(deeds) };
+    const chosen = isRecord(choices) ? choices : undefined;
+    return { fp, ...done, choices: chosen, rev, at: Number(at), needsCopy: needsCopy === true };
   }
 
   /** What was sent up to `settledRev` needs no answer any more. */
