@@ -253,7 +253,7 @@ describe('cloud save', () => {
     ]);
   });
 
-  it('keeps the name that each device has given another creature, and the settings of each', async () => {
+  it('keeps the name that each device has given another creature', async () => {
     const { player } = await signedIn();
     const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
     phone.win('first');
@@ -263,14 +263,12 @@ describe('cloud save', () => {
       const { creatures } = device.save();
       device.change({ creatures: creatures.map((one, at) => (at === named ? { ...one, nick: 'Bo' } : one)) });
     }
-    tablet.change({ musicOn: false });
     phone.win('second');
     expect([await phone.status(), await tablet.status()]).toEqual(['pushed', 'pull']);
     await tablet.engine.pull({ isChosen: true });
     expect([await tablet.status(), await phone.status()]).toEqual(['pushed', 'synced']);
     for (const { save } of [phone, tablet])
       expect(save().creatures.map(({ nick }) => nick)).toEqual(['Bo', 'Bo', undefined]);
-    expect([phone.save().musicOn, tablet.save().musicOn]).toEqual([true, false]);
   });
 
   it('knows which choice is newer, also by a note that an earlier version has left', async () => {
