@@ -7,3 +7,5 @@ export const STORM_ORDER = 2.9;
  * and smoke come before them: they would eat into the lines, which leave no depth. Light comes after them.
  */
 export const FIGHTER_ORDER = 6.2;
+/** After all puffs, flames and flashes: whatever happens, the player sees the own fighter whole. */
+export const OWN_FIGHTER_ORDER = 8.4;

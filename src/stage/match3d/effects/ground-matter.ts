@@ -23,7 +23,7 @@ export const EARTH: GroundMatter = {
 };
 const SNOW: GroundMatter = {
   raised: 0xffffff,
-  settled: 0xd6e8ff,
+  settled: 0xf0f0ff,
   haze: 0xf4f9ff,
   shadow: 0x173a8c,
   burnt: 0x3b78d0,

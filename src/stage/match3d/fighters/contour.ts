@@ -22,7 +22,7 @@ import {
 } from 'three';
 import { clamp, smoothstep } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
-import { FIGHTER_ORDER } from '../../kit3d/draw-order';
+import { FIGHTER_ORDER, OWN_FIGHTER_ORDER } from '../../kit3d/draw-order';
 import { materialsIn, meshesIn, skinnedMeshesIn } from '../../kit3d/models/resources';
 import { hullGeometry } from '../../kit3d/shading/hull';
 import { keepAboveFloor } from './above-floor';
@@ -31,16 +31,17 @@ import { keepAboveFloor } from './above-floor';
  * faster: on a phone held upright the creatures are so small that a line in proportion would fill them in. */
 const WIDTH = { least: 1, most: 4, perUnitPixel: 2.4, less: 0.65 };
 /** Nearer fighters are drawn later, or the bodies behind them would cover their lines, which leave no depth. */
-const ORDER = { perUnit: 4e-5, own: 0.49, layer: 1e-6 };
+const ORDER = { perUnit: 4e-5, layer: 1e-6 };
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
  * would be lost on a dark floor. */
-const OWN = { boldness: 1.2, haloBoldness: 1.95 };
+const OWN = { boldness: 1.2, haloBoldness: 2.3 };
 /** On a ground as bright as snow a pale creature has nothing but its line. */
 const BRIGHT_GROUND = { from: 0.6, to: 0.8, bolder: 0.3 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */
 const BEHIND_ALL = 1000;
 const INK = new Color(0.008, 0.005, 0.012);
-const HALO = new Color(0xecfff2);
+/** The tone of the own ring, a little deeper: it shows on snow, where white would not, and on a dark floor. */
+const HALO = new Color(0x46ec85);
 
 /** By the geometry of a hat's first piece, which all hats of one kind share. */
 const hatHulls = new WeakMap<BufferGeometry, BufferGeometry>();
@@ -86,7 +87,7 @@ export class Contour {
     const boldness = 1 + BRIGHT_GROUND.bolder * smoothstep(BRIGHT_GROUND.from, BRIGHT_GROUND.to, groundLuma);
     ink.uniforms.uBoldness.value = boldness * (this.isOwn ? OWN.boldness : 1);
     if (halo) halo.uniforms.uBoldness.value = boldness * OWN.haloBoldness;
-    const order = FIGHTER_ORDER + (this.isOwn ? ORDER.own : ORDER.perUnit * y);
+    const order = this.isOwn ? OWN_FIGHTER_ORDER : FIGHTER_ORDER + ORDER.perUnit * y;
     for (const mesh of meshes) {
       const isLine = this.isLine(mesh);
       if (isLine) mesh.visible = hasLine;

@@ -24,6 +24,8 @@ const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
 const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, sunShadow: 1.7 };
 const LOWEST_SUN = 0.4;
+/** The own fighter stands on a disc of dark ground, which reaches a little beyond its ring. */
+const OWN_DISC = { reach: 2.05, cover: 0.8 };
 
 const square = pinResource(floorSquare());
 
@@ -60,6 +62,8 @@ export class GroundMarks {
       uTypeLine: { value: Number(side === 'foe') },
       uNotched: { value: 0 },
       uTurn: { value: 0 },
+      /** Radius and cover. */
+      uOwnDisc: { value: new Vector2(1, 0) },
     };
     const material = new ShaderMaterial({
       vertexShader: VERTEX,
@@ -111,8 +115,14 @@ export class GroundMarks {
     uniforms.uRing.value.x = this.radius * REACH.ring;
     uniforms.uRing.value.y = shown;
     uniforms.uRing.value.z = (0.7 + 0.2 * smoothstep(0.4, 0.72, groundLuma)) * shown;
+    if (side === 'me') uniforms.uOwnDisc.value.set(this.radius * OWN_DISC.reach, OWN_DISC.cover * shown);
     uniforms.uTurn.value = 0.4 * t;
-    this.cover(Math.max(this.blobRadius, this.radius * (glowing ? REACH.pool : REACH.outermostRing)));
+    this.cover(Math.max(this.blobRadius, this.radius * this.reachOfMarks(glowing)));
+  }
+
+  private reachOfMarks(glowing: boolean): number {
+    if (glowing) return REACH.pool;
+    return this.side === 'me' ? OWN_DISC.reach : REACH.outermostRing;
   }
 
   /** No more of the ground than the shadow to the side and what lies `around` the fighter. */
@@ -145,7 +155,7 @@ void main() {
 }`;
 
 const FRAGMENT = /* glsl */ `${SHADE_COVER}
-uniform vec2 uBlob, uAside, uPool;
+uniform vec2 uBlob, uAside, uPool, uOwnDisc;
 uniform vec3 uShade, uRing, uStage, uRingColor, uTypeColor;
 uniform float uTypeLine, uNotched, uTurn;
 varying vec2 vPlace, vRaised;
@@ -178,6 +188,8 @@ void main() {
   float notch = uNotched * step(4.0 / 6.0, fract((atan(vPlace.y, vPlace.x) + uTurn) * NOTCHES_PER_RADIAN));
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
   vec4 sum = shadow();
+  float disc = uOwnDisc.y * (1.0 - smoothstep(0.62, 1.0, reach / uOwnDisc.x));
+  sum = mix(sum, vec4(uShade * SKYLIT, 1.0), shadeCover(disc) * (1.0 - sum.a));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
   // A pale ring is lost on snow without a broad dark edge.
   float base = uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, mix(1.45, 1.38, uTypeLine));

@@ -72,8 +72,8 @@ ${GRID}
 ${NOISE_GLSL}
 
 const vec3 INK = vec3(0.012, 0.006, 0.016);
-// What lies in the shade turns cool, and the line round it more so.
-const vec3 COOL_SHADE = vec3(0.36, 0.5, 0.8), COOL_LINE = vec3(0.1, 0.17, 0.34);
+// A low, warm sun; what lies in the shade turns cool, and the line round it more so.
+const vec3 SUNLIT = vec3(1.22, 1.1, 0.9), COOL_SHADE = vec3(0.27, 0.36, 0.78), COOL_LINE = vec3(0.07, 0.1, 0.3);
 const float INK_PIXELS = 1.7, INKED_FROM_ALPHA = ${INKED_FROM_ALPHA};
 
 // How much of the sprite lies within the ink's width of this pixel. It never looks into the next cell.
@@ -92,7 +92,8 @@ float nearby(vec2 acrossPixel, vec2 upPixel) {
 void main() {
   vec2 acrossPixel = dFdx(vUv), upPixel = dFdy(vUv);
   vec4 texel = texture2D(uAtlas, vUv);
-  bool puff = abs(vKind.x - 0.25) < 0.1;
+  bool puff = abs(vKind.x - 0.25) < 0.05;
+  bool flame = abs(vKind.x - 0.125) < 0.05;
   bool soft = vKind.x > 0.4;
   bool painted = vKind.y > 0.5;
   // The atlas was multiplied by its alpha before it was decoded to linear light.
@@ -101,8 +102,8 @@ void main() {
   float crisp = clamp((texel.a - 0.5) / max(fwidth(texel.a), 0.02) + 0.5, 0.0, 1.0);
   float shape = soft ? texel.a : crisp;
   if (vKind.x > 0.6) shape *= 1.0 - smoothstep(0.14, 0.42, length(fract(vUv * GRID) - 0.5));
-  // Only the bodies of shots and supers, which have no seed: what merely decorates stays without a line.
-  bool inked = (puff || !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA) && crisp < 1.0;
+  // Of what merely decorates, and so has a seed, only puffs and flames have a line.
+  bool inked = (puff || flame || !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA) && crisp < 1.0;
   if (inked) shape = max(shape, nearby(acrossPixel, upPixel));
   if (!(shape * vColor.a > 0.003)) discard;
   if (vKind.z > 0.0) {
@@ -116,8 +117,8 @@ void main() {
     color = paint * vColor.rgb;
     if (uLight > 0.5) cover = 0.94;
   } else if (puff) {
-    color = vColor.rgb * mix(COOL_SHADE, vec3(1.0), smoothstep(-0.05, 0.05, vSunny + 0.22 * (tone - 0.6)));
-  } else if (uLight < 0.5) {
+    color = vColor.rgb * mix(COOL_SHADE, SUNLIT, smoothstep(-0.03, 0.03, vSunny + 0.6 * (tone - 0.8)));
+  } else if (uLight < 0.5 && !flame) {
     color = vColor.rgb * mix(tone, 1.0, 0.2);
   } else if (soft) {
     color = vColor.rgb * mix(tone, 1.0, 0.3);
@@ -129,8 +130,11 @@ void main() {
     color = mix(color, 0.1 + vColor.rgb, smoothstep(0.65, 1.0, tone));
     cover = 0.96;
   }
-  if (inked) color = mix(puff ? COOL_LINE * vColor.rgb : INK, color, crisp);
+  if (inked) {
+    vec3 deep = vColor.rgb * vColor.rgb * vColor.rgb;
+    color = mix(puff ? COOL_LINE * vColor.rgb : flame && !painted ? INK + 0.06 * deep : INK, color, crisp);
+  }
   // In linear light a little of a bright floor shining through is enough to turn any colour pale.
-  float strength = shape * (soft ? vColor.a : puff ? 1.0 - pow(1.0 - vColor.a, 4.0) : mix(vColor.a, 1.0, vColor.a * vColor.a));
+  float strength = shape * (soft ? vColor.a : puff || flame ? 1.0 - pow(1.0 - vColor.a, 4.0) : mix(vColor.a, 1.0, vColor.a * vColor.a));
   ${glowOutput('color', 'strength', 'strength * cover')}
 }`;

@@ -160,10 +160,22 @@ const FEATHERED_SPRITE: SpriteName = 'smoke_02';
 /** Drawn as round clouds with a shaded underside and a line. They do not break up: they shrink away. */
 const PUFF_SPRITES: readonly SpriteName[] = ['smoke_05', 'smoke_07', 'smoke_08', 'smoke_09', 'smoke_10'];
 
+/** Crisp, and with the line of a puff wherever they burn, so that fire and smoke are drawn by one hand. */
+const FLAME_SPRITES: readonly SpriteName[] = [
+  'flame_01',
+  'flame_02',
+  'flame_03',
+  'flame_05',
+  'flame_06',
+  'fire_01',
+  'fire_tongue',
+];
+
 /** How a cell is drawn. The shader reads it as the cell's fraction. */
-export const CELL_KINDS = { crisp: 0, puff: 0.25, soft: 0.5, feathered: 0.75 } as const;
+export const CELL_KINDS = { crisp: 0, flame: 0.125, puff: 0.25, soft: 0.5, feathered: 0.75 } as const;
 /** By cell. */
 export const KINDS_OF_CELLS = new Float32Array(ATLAS.columns * ATLAS.rows);
 for (const name of SOFT_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.soft;
+for (const name of FLAME_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.flame;
 for (const name of PUFF_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.puff;
 KINDS_OF_CELLS[atlasIndex(FEATHERED_SPRITE)] = CELL_KINDS.feathered;

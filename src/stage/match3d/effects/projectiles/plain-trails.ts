@@ -28,7 +28,7 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .sprite('flame_05')
       .life(0.32)
       .size(3 * radius, 0.9 * radius)
-      .tint(kit.hot, kit.dark)
+      .tint(kit.hot, kit.mid)
       .alpha(0.9)
       .toward(heading, -60)
       .drift(15)

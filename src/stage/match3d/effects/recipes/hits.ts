@@ -1,4 +1,5 @@
 // The two ends of every attack: the muzzle flash and the hit. Each element's hit has matter of its own.
+import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { anyAngle, between, plusMinus } from '../chance';
 import type { EffectTools } from '../effect-tools';
@@ -16,6 +17,10 @@ export interface Hit {
 type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
 
 const FOAM = 0xe4f6ff;
+/** A hit in three beats: a white-hot core, a star of a few bold rays, and its light on the ground. */
+const CORE = { color: 0xfff6c8, life: 0.09, size: 64 } as const;
+const STAR = { rays: 6, inner: 34, length: 64, width: 34, life: 0.2, speed: 200 } as const;
+const LIGHT_ON_GROUND = { life: 0.25, size: 190, alpha: 0.7 } as const;
 const LEAVES_A_MARK_FROM = 20;
 const MUZZLES: Readonly<Record<string, SpriteName>> = {
   fire: 'muzzle_04',
@@ -24,14 +29,14 @@ const MUZZLES: Readonly<Record<string, SpriteName>> = {
 };
 
 const HIT_MATTER: Readonly<Record<string, Matter>> = {
-  fire(vfx, { x, y, big }, { hot, dark, smoke }, count, scale) {
+  fire(vfx, { x, y, big }, { hot, mid, smoke }, count, scale) {
     for (let left = count; left > 0; left--)
       vfx
         .sprite('flame_05', x, y, 28)
         .jitter(9)
         .life(0.4)
         .size(20 * scale, 6)
-        .tint(hot, dark)
+        .tint(hot, mid)
         .alpha(0.95)
         .drift(30)
         .rise(between(130, 220))
@@ -169,21 +174,9 @@ export function hit(vfx: EffectTools, blow: Hit): void {
   const { x, y, type, big } = blow;
   const kit = typeKit(type);
   const { mid } = kit;
-  const sparks = vfx.count(big ? 9 : 5);
+  const pieces = vfx.count(big ? 5 : 3);
   const scale = big ? 1.5 : 1;
   hitFlash(vfx, blow, kit, scale);
-  for (let left = sparks; left > 0; left--)
-    vfx
-      .sprite('trace_06', x, y, 30)
-      .solid()
-      .life(between(0.2, 0.34))
-      .size(between(30, 42), 14)
-      .tint(mid)
-      .outward(between(200, 200 + 320 * scale))
-      .rise(between(60, 260), 600)
-      .stretch(1.1)
-      .drag(3)
-      .go();
   if (big)
     vfx
       .sprite(kitSprites(kit.id).burst, x, y, 36)
@@ -193,26 +186,39 @@ export function hit(vfx: EffectTools, blow: Hit): void {
       .alpha(0.95)
       .tumble(1.5)
       .go();
-  own(HIT_MATTER, type)?.(vfx, blow, kit, Math.max(2, Math.floor(sparks / 2)), scale);
+  own(HIT_MATTER, type)?.(vfx, blow, kit, Math.max(2, pieces), scale);
   if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), x, y, 24, 2.8);
 }
 
 /** No budget drops it: a hit must always be seen. */
-function hitFlash(vfx: EffectTools, { x, y }: Hit, { hot, mid }: ElementKit, scale: number): void {
+function hitFlash(vfx: EffectTools, { x, y }: Hit, { hot, mid, accent }: ElementKit, scale: number): void {
   vfx.setPriority(true);
   vfx
-    .sprite('flare_01', x, y, 34)
-    .life(0.16)
-    .size(70 * scale, 22)
-    .tint(hot, mid)
-    .go();
-  vfx
-    .sprite('circle_03', x, y, 1.5)
+    .sprite('circle_05', x, y, 1.5)
     .flat()
-    .life(0.24)
-    .size(16, 78 * scale)
+    .life(LIGHT_ON_GROUND.life)
+    .size(LIGHT_ON_GROUND.size * scale)
     .tint(mid)
-    .alpha(0.8)
+    .alpha(LIGHT_ON_GROUND.alpha)
+    .go();
+  const turn = anyAngle();
+  for (let ray = 0; ray < STAR.rays; ray++)
+    vfx
+      .sprite('flame_05', x, y, 30)
+      .away(turn + (ray / STAR.rays) * TAU, STAR.inner * scale)
+      .life(STAR.life)
+      .size(STAR.width * scale, 0.4 * STAR.width * scale)
+      .stretch(STAR.length / STAR.width)
+      .tint(accent, mid)
+      .toward(turn + (ray / STAR.rays) * TAU, STAR.speed * scale)
+      .drag(4)
+      .go();
+  vfx
+    .sprite('spark_01', x, y, 34)
+    .life(CORE.life)
+    .size(CORE.size * scale, 1.25 * CORE.size * scale)
+    .tint(CORE.color, hot)
+    .turn(turn)
     .go();
   vfx.setPriority(false);
 }

@@ -168,6 +168,6 @@ function pose(spike: Spike, dt: number): void {
   spike.place.y = -0.04 * fullHeight * (1 - growth);
   spike.width = growth > 0 ? radius * (0.55 + 0.45 * growth) : 0;
   spike.height = fullHeight * growth;
-  spike.alpha = spike.opacity * (1 - 0.6 * sunk);
+  spike.alpha = spike.opacity;
   if (spike.spin !== 0) spike.turn.multiply(spinStep.setFromAxisAngle(UP, spike.spin * dt));
 }

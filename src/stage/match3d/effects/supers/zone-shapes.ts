@@ -10,10 +10,12 @@ import { due, over, type ZoneTick } from './zone-tick';
 
 const WELL = { vortex: 0.94, spin: 3.4, shutsFor: 0.2, shortestOpening: 0.15 } as const;
 const TWISTER = { coils: 4, height: 84, foot: 2.1, top: 0.6, spin: 9 } as const;
-const CLOUD = { height: 190, width: 1.8, backColor: 0x4a67a8, color: 0x8fb0e0, fallsFor: 0.24 } as const;
+const CLOUD = { height: 190, width: 1.8, backColor: 0x7f9cd6, color: 0xc2d6f4, fallsFor: 0.24 } as const;
 /** For a page that is not told the plan of another player's mark. */
 const NEST = { radius: 100 } as const;
-const BUBBLE = { alpha: 0.6, glint: 0.7 } as const;
+/** The glint lies on the shoulder that the sun touches: its size in bubbles, and its way from the middle in radii. */
+const BUBBLE = { alpha: 0.6, glint: 0.36, aside: 0.62 } as const;
+const UPPER_LEFT = -0.75 * Math.PI;
 const SCREEN = { puffs: 8, turns: 0.35, orbit: 0.66, size: 0.92, sparks: 9 } as const;
 /** From the cloud's dark hem to its light. Widths are in those of a puff. */
 const SCREEN_LAYERS = [
@@ -206,7 +208,8 @@ export function bubble({ vfx, zone, kit, radius }: ZoneTick): void {
     (2.1 * radius * (1 + 0.02 * Math.sin(4 * age)) * Math.min(1, 5 * age, 6 * zone.t)) / fitSize(1);
   vfx.sprite('circle_02', zone.x, zone.y, 20).solid().size(size).tint(kit.mid).alpha(BUBBLE.alpha).go();
   vfx
-    .sprite('slash_03', zone.x, zone.y, 20)
+    .sprite('slash_02', zone.x, zone.y, 20)
+    .away(UPPER_LEFT, (BUBBLE.aside * radius) / fitSize(1))
     .size(BUBBLE.glint * size)
     .tint(kit.hot)
     .alpha(0.8)

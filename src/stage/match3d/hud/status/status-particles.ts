@@ -5,8 +5,8 @@ import type { SpriteName, VfxSystem } from '../../effects';
 import { between, plusMinus, random } from '../../effects/chance';
 import type { Brush } from '../../effects/particles/brush';
 
-/** In heights of the body's middle: fire burns on the back, so that the outline and the ring below stay in sight. */
-const FLAMES_FROM = [1.3, 1.9] as const;
+/** Fire burns at the feet and behind the back, in a few small flames: face, outline and ring stay in sight. */
+const FLAMES = { perBeat: 0.55, aside: 0.62, behind: [0.2, 0.5], height: [4, 16], size: [26, 12] } as const;
 
 /** A fighter as it is drawn. */
 export interface Body {
@@ -38,37 +38,18 @@ export function emitSigns(vfx: VfxSystem, fighter: Fighter, body: Body, clock: n
   if (fighter.shards >= SHARDS.ABILITY_AT) shardGlint(vfx, body);
 }
 
-function flames(vfx: VfxSystem, body: Body): void {
-  onBody(vfx, body, 'flame_05')
-    .height(between(...FLAMES_FROM) * body.middle)
-    .rise(100)
+function flames(vfx: VfxSystem, { x, y, radius }: Body): void {
+  const { perBeat, aside, behind, height, size } = FLAMES;
+  if (random() > perBeat) return;
+  vfx
+    .sprite('fire_tongue', x + plusMinus(aside * radius), y - between(...behind) * radius, between(...height))
+    .solid()
     .life(0.5)
-    .size(24, 7)
-    .tint(0xffd070, 0xff3a10)
-    .alpha(0.9)
-    .stretch(1.8)
+    .size(...size)
+    .stretch(1.3)
+    .rise(70)
     .drag(0.5)
     .go();
-  if (random() < 0.4)
-    onBody(vfx, body, 'spark_05')
-      .rise(120)
-      .drift(20)
-      .life(0.7)
-      .size(8, 2)
-      .tint(0xffe090, 0xff5010)
-      .tumble()
-      .go();
-  if (random() < 0.5)
-    onBody(vfx, body, 'fire_tongue')
-      .height(between(...FLAMES_FROM) * body.middle)
-      .rise(90)
-      .life(0.45)
-      .size(22, 9)
-      .tint(0xffffff, 0xff8a40)
-      .alpha(0.9)
-      .stretch(1.6)
-      .drag(0.5)
-      .go();
 }
 
 function poisonBubbles(vfx: VfxSystem, body: Body): void {

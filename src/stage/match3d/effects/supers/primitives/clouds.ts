@@ -161,15 +161,15 @@ export function geyser(
   context: CastContext,
   {
     count = 6,
-    color = HOT,
+    color = MID,
     endColor = MID,
     spread = 0.8,
     height = 420,
     cone = 0,
     stagger = 0.05,
-    width = 22,
-    sprite = 'trace_04' as SpriteName,
-    stretch = 3,
+    width = 38,
+    sprite = 'flame_05' as SpriteName,
+    stretch = 2.4,
     smoke = 0.3,
   } = {},
 ): void {
@@ -191,10 +191,11 @@ function erupt(
   { height, width, color, endColor, sprite, stretch, smoke }: Spout,
 ): void {
   vfx.sprite('circle_03', x, y, 2).flat().life(0.35).size(20, 70).tint(kit[endColor]).alpha(0.8).go();
-  for (let left = vfx.count(6); left > 0; left--)
+  for (let left = vfx.count(3); left > 0; left--)
     vfx
       .sprite(sprite, x, y, 6)
-      .jitter(8)
+      .solid()
+      .jitter(12)
       .life(between(0.5, 0.8))
       .size(width, 0.5 * width)
       .tint(kit[color], kit[endColor])

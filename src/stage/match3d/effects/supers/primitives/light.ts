@@ -18,9 +18,9 @@ interface Pillar {
 
 const WIDEST_FLASH = 190;
 const DRAMA = [
-  { streaks: 12, motes: 14 },
-  { streaks: 15, motes: 20 },
-  { streaks: 18, motes: 27 },
+  { streaks: 7, motes: 10 },
+  { streaks: 8, motes: 14 },
+  { streaks: 10, motes: 18 },
 ] as const;
 const MOST_PILLARS = { low: 6, otherwise: 24 } as const;
 
@@ -123,10 +123,9 @@ export function drama({ vfx, x, y, kit, at }: CastContext, { stage = 0, reach = 
     const angle = (index / streaks) * TAU + plusMinus(0.1);
     vfx
       .sprite('trace_06', x, y, 26)
-      .solid()
       .away(angle, 60)
       .life(between(0.18, 0.3))
-      .size(between(44, 64), 24)
+      .size(between(60, 84), 30)
       .tint(kit.mid)
       .alpha(0.9)
       .toward(angle, between(400, 1150))

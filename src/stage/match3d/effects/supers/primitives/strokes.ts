@@ -188,7 +188,7 @@ export function wings(
         .away(heading, 0.45 * length)
         .life(0.7)
         .size(0.2 * length, 0.36 * length)
-        .tint(kit[color], kit.dark)
+        .tint(kit[color])
         .toward(heading, 1.6 * length)
         .stretch(2.4)
         .drag(4)

@@ -131,7 +131,7 @@ export const CLASSIC_EARTH = {
           hold: 4.5,
           glow: 0,
         }),
-        step(geyser, { count: 6, color: 'mid', endColor: 'dark', height: 300, sprite: 'flame_05' }, 0.1),
+        step(geyser, { count: 6, height: 300 }, 0.1),
       ],
     },
   },

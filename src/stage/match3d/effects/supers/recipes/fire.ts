@@ -33,8 +33,9 @@ const ASH_BLAST = [
 const STEAM_SPOUT = {
   sprite: 'smoke_05',
   height: 380,
-  width: 52,
+  width: 62,
   stretch: 0,
+  color: 'hot',
   endColor: 'hot',
   smoke: 0,
 } as const;
@@ -71,7 +72,7 @@ export const CLASSIC_FIRE = {
         lift: 220,
       }),
       step(rays, { aims: FAN_OF_FIVE, length: 300, color: 'accent' }),
-      step(geyser, { count: 6, cone: 0.5, height: 300, color: 'accent', sprite: 'flame_05' }, 0.05),
+      step(geyser, { count: 6, cone: 0.5, height: 300, color: 'accent' }, 0.05),
       step(embers, { count: 16, spread: 0.3 }, 0.2),
     ],
   },
@@ -92,7 +93,7 @@ export const CLASSIC_FIRE = {
     reach: 340,
     opener: 70,
     cast: [
-      step(geyser, { ...STEAM_SPOUT, count: 5, cone: 0.5 }),
+      step(geyser, { ...STEAM_SPOUT, count: 3, cone: 0.5 }),
       step(spray, { count: 20, shines: false, endColor: 'dark', endSize: 70, alpha: 0.7 }),
       step(rays, { aims: FAN_OF_FIVE, length: 300, color: 'accent', endColor: 'accent' }),
       step(smoke, { count: 4, size: 60, alpha: 0.3 }, 0.3),
@@ -115,7 +116,7 @@ export const CLASSIC_FIRE = {
     cast: [
       step(shock, { reachShare: 1 }),
       step(pool, { life: 2.2 }),
-      step(geyser, { count: 7, height: 480, color: 'accent', sprite: 'flame_05' }),
+      step(geyser, { count: 7, height: 480, color: 'accent' }),
       step(rays, { count: 10, color: 'accent' }),
       step(pillars, { count: 7, height: 230, ringShare: 0.85 }, 0.05),
       step(embers, { count: 30, height: 200 }, 0.1),
@@ -161,7 +162,7 @@ export const CLASSIC_FIRE = {
       open: [
         step(rays, { count: 9, color: 'accent' }),
         step(pool, { life: 6, glow: 0.8 }),
-        step(geyser, { count: 5, color: 'accent', sprite: 'flame_05', height: 360 }, 0.1),
+        step(geyser, { count: 5, color: 'accent', height: 360 }, 0.1),
         step(shock, { pulses: 2, reachShare: 1 }),
       ],
     },
@@ -272,7 +273,6 @@ export const SECOND_FIRE: RecipeTable = {
           width: 26,
           color: 'accent',
           smoke: 0,
-          sprite: 'flame_05',
         },
         0.1,
       ),
@@ -296,7 +296,7 @@ export const SECOND_FIRE: RecipeTable = {
       open: [
         step(rays, { count: 9, length: 100, color: 'accent' }),
         step(pool, { reach: 95, life: 6, glow: 0.8 }),
-        step(geyser, { count: 5, spread: 0.6, color: 'accent', sprite: 'flame_05', height: 360 }, 0.1),
+        step(geyser, { count: 5, spread: 0.6, color: 'accent', height: 360 }, 0.1),
       ],
       burst: [step(shock, { pulses: 2 }), step(embers, { count: 14, height: 260 })],
     },
@@ -320,12 +320,12 @@ export const SECOND_FIRE: RecipeTable = {
   },
   steamdrake: {
     kit: 'steam',
-    emblem: 'smoke_10',
+    emblem: 'water_foam',
     reach: 300,
     opener: 60,
     unfitted: true,
     cast: [
-      step(geyser, { ...STEAM_SPOUT, count: 5, cone: 0.15, stagger: 0.12 }),
+      step(geyser, { ...STEAM_SPOUT, count: 3, cone: 0.15, stagger: 0.18 }),
       step(smoke, { count: 3, size: 50, alpha: 0.25 }, 0.2),
     ],
     zone: { tick: 'heat' },

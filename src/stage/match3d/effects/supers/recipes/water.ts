@@ -131,7 +131,7 @@ export const CLASSIC_WATER = {
     cast: [
       step(pool, { glow: 0.2 }),
       step(coil, { count: 5, color: 'accent', height: 100 }),
-      step(geyser, { count: 6, color: 'mid', endColor: 'dark', height: 380, sprite: 'flame_05' }),
+      step(geyser, { count: 6, height: 380 }),
       step(smoke, { count: 5, size: 60 }, 0.1),
       step(shock, { pulses: 2, reachShare: 1, color: 'accent' }),
     ],
@@ -147,7 +147,7 @@ export const SECOND_WATER: RecipeTable = {
     distance: 260,
     cast: [
       step(shock, { reachShare: 1.19 }),
-      step(geyser, { count: 7, spread: 1, height: 380, smoke: 0 }, 0.05),
+      step(geyser, { count: 6, spread: 1, height: 380, smoke: 0, color: 'accent' }, 0.05),
       step(sparkles, { sprite: 'circle_03', color: 'accent' }, 0.1),
     ],
     zone: { tick: 'pool' },

@@ -45,7 +45,7 @@ function flameCrescent(count: number, spread: number, scale: number): Projectile
           .jitter(12)
           .life(0.35)
           .size(2.4 * shot.radius, 0.8 * shot.radius)
-          .tint(shot.kit.mid, shot.kit.dark)
+          .tint(shot.kit.accent, shot.kit.mid)
           .alpha(0.8)
           .toward(shot.heading, -40)
           .rise(60)

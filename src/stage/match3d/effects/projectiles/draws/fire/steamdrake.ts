@@ -34,12 +34,12 @@ export const STEAMDRAKE_DRAWS: DrawSet = {
         .go();
     },
     trail(shot) {
-      if (shot.every(0.05))
+      if (shot.every(0.09))
         shot
           .sprite('smoke_05', -70)
           .solid()
-          .life(0.3)
-          .size(20, 28)
+          .life(0.26)
+          .size(22, 28)
           .tint(STEAM)
           .alpha(0.9)
           .toward(shot.heading, -30)
@@ -49,9 +49,9 @@ export const STEAMDRAKE_DRAWS: DrawSet = {
     },
     impact: (shot) => steamBurst(shot, 0.7),
   },
-  'steamdrake:jet': steam((shot) => steamJet(shot, 0.8), 0.05, 0.8),
-  'steamdrake:super': steam((shot) => steamJet(shot, 1.5), 0.05, 1.6),
-  'steamdrake:tidewave': steam(steamSurge, 0.04, 2.3),
+  'steamdrake:jet': steam((shot) => steamJet(shot, 0.8), 0.08, 0.8),
+  'steamdrake:super': steam((shot) => steamJet(shot, 1.5), 0.08, 1.6),
+  'steamdrake:tidewave': steam(steamSurge, 0.07, 2.3),
 };
 
 function steam(draw: ShotDraw, interval: number, scale: number): ProjectileFx {
@@ -64,9 +64,9 @@ function steam(draw: ShotDraw, interval: number, scale: number): ProjectileFx {
       shot
         .sprite('smoke_05')
         .solid()
-        .life(0.6)
-        .size(2 * radius * scale, 5 * radius * scale)
-        .tint(STEAM, STEAM_SHADE)
+        .life(0.42)
+        .size(2.4 * radius * scale, 4.6 * radius * scale)
+        .tint(STEAM)
         .alpha(0.8)
         .toward(shot.heading, -20)
         .drift(12)
@@ -122,9 +122,9 @@ function steamBurst(shot: Shot, scale: number): void {
       .at('smoke_05', 20)
       .solid()
       .jitter(6)
-      .life(0.7)
-      .size(14 * scale, 46 * scale)
-      .tint(STEAM, STEAM_SHADE)
+      .life(0.45)
+      .size(20 * scale, 44 * scale)
+      .tint(STEAM)
       .alpha(0.55)
       .rise(50)
       .tumble()

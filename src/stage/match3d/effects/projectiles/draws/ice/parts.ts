@@ -10,6 +10,8 @@ export const DEEP_ICE = 0x3d8fe8;
 const PALE_ICE = 0xd6f2ff;
 export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
+/** Ice flowers stand in groups, so each has one of these sizes. The plate under them tells how far they hit. */
+const FLOWERS = { sizes: [3.9, 3, 3.5], petals: 0x68c6ff, heart: 0xd8f4ff, heartSize: 0.5 } as const;
 /** An orb flickers for so many seconds before it bursts. */
 const WARNS_FOR = 0.4;
 
@@ -92,13 +94,24 @@ export function chargingIceOrb(shot: Shot, size: number, chargeTime: number): vo
   const swollen = size * (1 + 0.15 * charge * flicker);
   const bright = flicker > 0.5;
   shot.hazard(size, bright ? WHITE : DEEP_ICE);
+  const flower = FLOWERS.sizes[shot.id % FLOWERS.sizes.length] * swollen;
+  const turn = age * (1.2 + 6 * charge) + shot.id;
   shot
     .at('ice_burst', height + 6)
     .solid()
-    .size(3.8 * swollen)
-    .turn(age * (1.2 + 6 * charge) + shot.id)
+    .size(flower)
+    .tint(bright ? WHITE : FLOWERS.petals)
+    .turn(turn)
     .go();
-  shot.glow((1.8 + 1.6 * charge) * swollen, bright ? SPARK : WHITE, 1, 'star_04');
+  shot
+    .at('ice_burst', height + 8)
+    .solid()
+    .size(FLOWERS.heartSize * flower)
+    .tint(FLOWERS.heart)
+    .unlined()
+    .turn(turn + 0.2)
+    .go();
+  if (charge > 0) shot.glow((1.8 + 1.6 * charge) * swollen, bright ? SPARK : WHITE, 1, 'star_04');
   if (charge > 0) {
     const beam = 30 + 50 * charge;
     shot
