@@ -24,6 +24,9 @@ const TOADSTOOL_CAP = [
   [0, 0.115],
 ] as const;
 
+/** The one warm colour in the snow. */
+const WINTER_BERRY = 0xff4a1c;
+
 export const COVER_LOOKS: Partial<Record<PropKey, BushLook>> = {
   hollow_cover_0: bush([0x145e88, 0x2cc0c8, 0x84f8e4], 'pointed', [3, toadstool(0xff5fd8)]),
   hollow_cover_2: bush(
@@ -45,9 +48,12 @@ export const COVER_LOOKS: Partial<Record<PropKey, BushLook>> = {
   coliseum_cover_6: bush([0x1e5426, 0x58a62e, 0xb0e04a], 'round', [9, flower(0xff9a8a)]),
   canyons_cover_0: bush([0x2e4620, 0x74903a, 0xbccc62], 'pointed', [6, flower(0xffc23a)]),
   canyons_cover_1: bush([0x28483a, 0x62966a, 0xaed49a], 'round', [8, flower(0xff7fa4)]),
-  mirror_cover_1: { ...bush([0x1e5a7c, 0x3c9ca8, 0x94dce8], 'pointed', [3, icicle]), snow: 0xeaf6ff },
+  mirror_cover_1: {
+    ...bush([0x1e5a7c, 0x3c9ca8, 0x94dce8], 'pointed', [3, icicle], [7, berries(WINTER_BERRY)]),
+    snow: 0xeaf6ff,
+  },
   mirror_cover_2: {
-    ...bush([0x2a5a98, 0x52a8cc, 0xa4dcf4], 'round', [6, berries(0x5f7cf0)]),
+    ...bush([0x2a5a98, 0x52a8cc, 0xa4dcf4], 'round', [10, berries(WINTER_BERRY)]),
     snow: 0xeaf6ff,
   },
   passes_cover_3: bush([0x16482a, 0x40962f, 0x96d648], 'round', [9, flower(0xffe27a)]),

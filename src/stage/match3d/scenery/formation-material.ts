@@ -29,9 +29,14 @@ const PALE_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'gifts', 'ru
 
 /** Masonry takes a fine grain; the large clean faces of slabs only cloud a little. */
 const BUILT_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'hedge']);
+/** On wide calm snow and ice the clouds would be smears. */
+const CLEAR_STYLES: ReadonlySet<FormationStyle> = new Set(['crystal']);
 
-const GRAIN = 'diffuseColor.rgb *= 0.92 + 0.16 * solidNoise(0.11 * vWorld);';
-const CLOUDING = 'diffuseColor.rgb *= 0.93 + 0.14 * flatNoise(0.025 * vWorld.xz);';
+const FINISHES = {
+  grain: 'diffuseColor.rgb *= 0.92 + 0.16 * solidNoise(0.11 * vWorld);',
+  clouds: 'diffuseColor.rgb *= 0.93 + 0.14 * flatNoise(0.025 * vWorld.xz);',
+  clear: '',
+};
 /** Cold stone under a cap of snow, with blue hollows in it. None falls into cracks and the depth of a hedge, and what
  * grows on the stone keeps its green. */
 const WINTER_FINISH = /* glsl */ `
@@ -56,6 +61,11 @@ function topLight(style: FormationStyle): number {
   return BUILT_STYLES.has(style) ? SELF_LIGHT.top : SELF_LIGHT.slabTop;
 }
 
+function finishOf(style: FormationStyle): keyof typeof FINISHES {
+  if (BUILT_STYLES.has(style)) return 'grain';
+  return CLEAR_STYLES.has(style) ? 'clear' : 'clouds';
+}
+
 /** Serves plain and instanced meshes alike. */
 export function formationMaterial(
   style: FormationStyle,
@@ -65,7 +75,7 @@ export function formationMaterial(
 ): MeshStandardMaterial {
   const surface = FORMATION_SURFACE[style];
   const frosted = winter && funFlags.on('rockFinish3d');
-  const grain = BUILT_STYLES.has(style) ? GRAIN : CLOUDING;
+  const finish = finishOf(style);
   const material = new MeshStandardMaterial({
     vertexColors: true,
     roughness: surface.rough,
@@ -75,7 +85,7 @@ export function formationMaterial(
   material.userData.rockSnow = frosted || style === 'gifts';
 
   return patchInWorld(material, {
-    key: `form${grain === GRAIN ? '-grain' : ''}${frosted ? '-frost' : ''}`,
+    key: `form-${finish}${frosted ? '-frost' : ''}`,
     uniforms: {
       uTime,
       uEm: { value: surface.emis },
@@ -87,7 +97,7 @@ export function formationMaterial(
     vertex: 'vGlow = aGlow;',
     head: `uniform float uTime, uEm, uRim, uTop;\nuniform vec3 uSnow;\nvarying float vGlow;\n${NOISE_GLSL}`,
     after: {
-      color_fragment: `${grain}\nvec3 glowColor = diffuseColor.rgb * vGlow;${frosted ? WINTER_FINISH : ''}`,
+      color_fragment: `${FINISHES[finish]}\nvec3 glowColor = diffuseColor.rgb * vGlow;${frosted ? WINTER_FINISH : ''}`,
       emissivemap_fragment: EMISSION,
     },
   });

@@ -7,6 +7,8 @@ import { apart } from './field';
 const STATION_STEP = 34;
 /** How far from the outline a piece comes to stand. A pond has its bank between. */
 const GAP = { wall: 14, pond: 56 };
+/** So large a share of its width a landmark keeps off the outline, as far as the lanes allow, or it would stick in it. */
+const LANDMARK_REACH = 0.3;
 
 interface Station extends GroundPoint {
   gap: number;
@@ -14,7 +16,7 @@ interface Station extends GroundPoint {
 }
 
 /** `gaps` suit small pieces. Floor shapes, of the kind "gd", stay where they are. */
-export function calmed<Piece extends GroundPoint & { kind?: string }>(
+export function calmed<Piece extends GroundPoint & { kind?: string; w?: number }>(
   pieces: readonly Piece[],
   { arena }: Pick<ArenaGround, 'arena'>,
   gaps: typeof GAP = GAP,
@@ -32,7 +34,8 @@ export function calmed<Piece extends GroundPoint & { kind?: string }>(
     const distance = station ? apart(station, piece) : Number.POSITIVE_INFINITY;
     if (!station || station.taken || distance > RESTRAINT.gatheredFrom) return [];
     station.taken = true;
-    const share = Math.min(1, station.gap / distance);
+    const reach = piece.kind === 'lm' ? Math.min(GAP.pond, LANDMARK_REACH * (piece.w ?? 0)) : 0;
+    const share = Math.min(1, Math.max(station.gap, reach) / distance);
     return [
       {
         ...piece,

@@ -26,6 +26,7 @@ export interface StoryPalette {
   hi: number;
   top: number;
   emit?: number;
+  isIce?: true;
 }
 
 export interface DebrisLook extends StoryPalette {
@@ -153,7 +154,7 @@ export const DEBRIS_LOOKS: MapTable<DebrisLook> = {
 
 export const LANDMARK_PALETTES: MapTable<StoryPalette> = {
   canyons: { lo: 0x6e2616, hi: 0xb85630, top: 0xf4bc84 },
-  mirror: { lo: 0x5a7ae0, hi: 0xa8c8ff, top: 0xffffff, emit: 0.5 },
+  mirror: { lo: 0x2c70d8, hi: 0x74c4f8, top: 0xf4fbff, emit: 0.5, isIce: true },
   bramble: { lo: 0x4a4a44, hi: 0x86867a, top: 0x5f9a34 },
   rubble: { lo: 0x3a1a14, hi: 0x9a3a1a, top: 0xff7a28, emit: 1 },
   coliseum: { lo: 0x7a4c20, hi: 0xc08a48, top: 0xf0d49a },

@@ -6,7 +6,6 @@ import {
   ConeGeometry,
   CylinderGeometry,
   SphereGeometry,
-  TorusGeometry,
   type Vector3,
 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
@@ -68,6 +67,11 @@ export function buildStoryProp(parts: FormationPart[], rng: Random, letter: stri
 }
 
 function spire(prop: PropMaker): void {
+  if (prop.order.palette.isIce) {
+    // Ice breaks into shafts. A rounded spire of it would look like an egg.
+    crystals(prop);
+    return;
+  }
   prop.add(prop.rock(0.22, 1, -0.15, 3), { scale: [0.3, 1, 0.3], ...prop.tilt() });
   prop.add(prop.rock(0.3, 0.7, -0.2, 2), { at: [0.1, 0, 0.05], scale: [0.42, 0.28, 0.36] });
   prop.add(prop.rock(0.25, 1, -0.2, 3), { at: [-0.2, 0, -0.08], scale: [0.16, 0.55, 0.16], ...prop.tilt() });
@@ -147,7 +151,9 @@ function fins(prop: PropMaker): void {
 }
 
 function rib(prop: PropMaker): void {
-  prop.add(new TorusGeometry(0.3, 0.035, 4, 8, Math.PI));
+  // Two shafts that lean together. A thin arch would look like a curl where a wall hides its foot.
+  for (const side of [-1, 1])
+    prop.add(stoneColumn(prop.rng, 0.1, 0.6), { at: [0.2 * side, 0, 0], rz: 0.35 * side });
 }
 
 function hollowTrunk(prop: PropMaker): void {

@@ -2,7 +2,8 @@
 import { Raycaster, Texture, Vector3 } from 'three';
 import { expect, it, vi } from 'vitest';
 import { boundaryPolygon } from '../../../../game/arenas';
-import { pushedFrom, rectangleOutline, resamplePoly } from '../../../kit3d/geometry';
+import { clamp } from '../../../../game/core/numbers';
+import { pointInPoly, pushedFrom, rectangleOutline, resamplePoly } from '../../../kit3d/geometry';
 import { arenaOf, matchState } from '../testing/arena-fixture';
 
 vi.mock('../../../kit3d/page/textures', () => ({ loadTexture: () => new Texture() }));
@@ -26,7 +27,9 @@ it.each([
   const edge = state.mapId ? boundaryPolygon(W, H) : resamplePoly(rectangleOutline(centre, W / 2, H / 2), 90);
   for (const point of edge.filter((_, index) => index % 3 === 0)) {
     const [walker, beyond] = [-24, 220].map((out) => pushedFrom(centre, point, out));
-    const hidden = meets(new Vector3(walker.x, CHEST, walker.y), TO_CAMERA);
+    const field = { x: clamp(walker.x, 1, W - 1), y: clamp(walker.y, 1, H - 1) };
+    const inWall = state.arena.obstacles.some(({ poly }) => poly && pointInPoly(field.x, field.y, poly));
+    const hidden = !inWall && meets(new Vector3(walker.x, CHEST, walker.y), TO_CAMERA);
     expect([point, hidden, meets(new Vector3(beyond.x, 900, beyond.y), DOWN)]).toEqual([point, false, true]);
   }
 });

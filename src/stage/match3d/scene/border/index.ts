@@ -2,7 +2,7 @@
 // carries the skyline and the landmark. It rises no faster than the camera looks down, so it never hides a fighter.
 
 import type { Material } from 'three';
-import { clamp, lerp } from '../../../../game/core/numbers';
+import { clamp } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { hashText, randomStream } from '../../../../game/core/rng';
 import type { Steps } from '../../../../game/core/steps';
@@ -19,9 +19,10 @@ import { zoneLook } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
 import { contactShadows } from '../walls/ground-bands';
 import { winterTint } from '../walls/materials';
-import { heightsOf, type Land, layCell, layPlateau, quietGrowth, type Span } from './land';
+import { type Land, layCell, layPlateau, quietGrowth, type Span } from './land';
 import { type BorderCell, cellsOf, sidesOf } from './layout';
-import { dressSnow, layBank } from './snowfield';
+import { iceBlocksOf, layBlanket, layIceBlock } from './snow-wall';
+import { dressSnow } from './snowfield';
 
 const SEED = 77;
 /** Each stretch is a mesh, so that those out of view cost nothing. */
@@ -68,9 +69,13 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
       const { scenery } = landAt(side.at((span[0] + span[1]) / 2, 0));
       add(`${side.name}${stretch}`, scenery, side.name !== 'near', (bench) => {
         bench.growth = quietGrowth(scenery);
-        for (const cell of own) if (cell.row === 0 || !scenery.snowfield) layCell(bench, side, cell, scenery);
-        if (!scenery.snowfield) return;
-        layBank(bench, side, span, scenery, (along) => lerp(...heightsOf(side, along, 0), 0.5));
+        if (!scenery.snowfield) {
+          for (const cell of own) layCell(bench, side, cell, scenery);
+          return;
+        }
+        const blocks = iceBlocksOf(side, cells, state);
+        for (const block of blocks) if (stretchOf(block) === stretch) layIceBlock(bench, block);
+        layBlanket(bench, side, span, blocks, scenery.land);
         dressSnow(bench, side, span, scenery);
       });
       yield;

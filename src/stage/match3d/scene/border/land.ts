@@ -44,7 +44,7 @@ const STEPS_DOWN_FROM = 620;
 const OVERGROWN = [0.36, 0.88];
 const PLATEAU = { height: 20, reach: 9000, from: 270 };
 /** Snow lies lower than the wall, and reaches under it. */
-export const SNOW_PLANE = { height: 20, from: 90 } as const;
+export const SNOW_PLANE = { height: 20, from: 112 } as const;
 /** Fills the joints between the slabs. */
 const BED = { height: 3, from: 60, reach: 2 * PLATEAU.from };
 const SEAM_BUSH = { odds: 0.45, radius: [40, 64] } as const;
@@ -76,7 +76,6 @@ export function layCell(bench: Workbench, side: Side, cell: BorderCell, scenery:
     bench.between(...heightsOf(side, along, row)),
     stoneOf(scenery, row),
   );
-  if (scenery.snowfield) return;
   garnish(bench, slab);
   if (row > 0) {
     if (funFlags.on('mapRim3d')) raiseSkyline(bench, side, along, slab, scenery);

@@ -17,6 +17,9 @@ export interface Side {
 
 export interface BorderCell {
   outline: Outline;
+  /** Its two ends on the inner side. */
+  from: number;
+  to: number;
   along: number;
   row: number;
 }
@@ -28,6 +31,7 @@ export const ROWS = [
 ];
 const JOINT_PLAY = 0.26;
 const SEAM_PLAY = 16;
+const INNER_PLAY = 16;
 /** The slabs leave room for the highest bulge of the edge within this distance. */
 const BULGE_WINDOW = [-30, -15, 0, 15, 30];
 
@@ -53,6 +57,20 @@ export function sidesOf({ W, H, mapId }: Field): Side[] {
   ];
 }
 
+/** Nobody walks there: the slab meets the end of the side's row. */
+function isBeyondCorner({ length }: Side, along: number): boolean {
+  return along < 0 || along > length;
+}
+
+function clearOf(side: Side, along: number): number {
+  return Math.max(...BULGE_WINDOW.map((step) => side.reach(along + step)));
+}
+
+/** How far out every slab of the inner row has begun. */
+export function innerEdge(side: Side, along: number): number {
+  return isBeyondCorner(side, along) ? 0 : clearOf(side, along) + INNER_PLAY;
+}
+
 export function cellsOf(side: Side, rng: Random): BorderCell[] {
   const cornered = side.name === 'far' || side.name === 'near';
   return ROWS.flatMap(({ until, slab }, row) => {
@@ -62,10 +80,8 @@ export function cellsOf(side: Side, rng: Random): BorderCell[] {
     const count = Math.round(span / slab);
     const inner = (along: number) => {
       if (row > 0) return from;
-      const play = between(rng, 0, 16);
-      // Nobody walks beyond the corners: there the slab meets the end of the side's row.
-      if (along < 0 || along > side.length) return 0;
-      return Math.max(...BULGE_WINDOW.map((step) => side.reach(along + step))) + play;
+      const play = between(rng, 0, INNER_PLAY);
+      return isBeyondCorner(side, along) ? 0 : clearOf(side, along) + play;
     };
     const joints = Array.from({ length: count + 1 }, (_, joint) => {
       const play = joint % count === 0 ? 0 : JOINT_PLAY * slab;
@@ -79,6 +95,8 @@ export function cellsOf(side: Side, rng: Random): BorderCell[] {
       return {
         row,
         along,
+        from: start.along,
+        to: end.along,
         outline: [start.inner, side.at(along, inner(along)), end.inner, end.outer, start.outer],
       };
     });

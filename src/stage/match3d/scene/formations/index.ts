@@ -20,6 +20,7 @@ import { thornShape } from './thorn';
 export { formationMaterial } from '../../scenery/formation-material';
 export { type FormationResult, tintFormation } from '../../scenery/stonework/packing';
 export { formationBank, pondOutline, pondShapeGeometry } from './pond';
+export { isSnowbound } from './snowbound';
 
 const LEAST_HEIGHT = 30;
 /** Against the usual slabs of a style: lower and wider, to make room for what stands on them. */
@@ -38,11 +39,6 @@ export const FORMATION_SHAPES: Record<FormationStyle, ShapeBuilder> = {
   monolith: stoneRingWall,
   hedge: gardenWall,
 };
-
-/** Whether the snow on a wall is part of its shape. Such a wall and the border's slabs are to look like one mass. */
-export function isSnowbound(style: FormationStyle, growth: Growth): boolean {
-  return style === 'crystal' && growth.snow !== undefined;
-}
 
 export interface FormationDress {
   /** Only heist walls read it. */

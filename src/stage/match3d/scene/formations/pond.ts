@@ -9,6 +9,7 @@ import {
   colorMix,
   fbmNoise3,
   type GlowRule,
+  type GroundPoint,
   gridOver,
   type HeightRule,
   type Outline,
@@ -26,6 +27,8 @@ import type { FormationStyle, Growth } from '../../looks/types';
 import { type FormationResult, packParts } from '../../scenery/stonework/packing';
 import { Workbench } from '../../scenery/stonework/workbench';
 import { buildLilyPads, SHORE_PIECES } from './shore-pieces';
+import { rollSnowBank, snowBankHeight } from './snow-bank';
+import { isSnowbound } from './snowbound';
 
 const BANK = { width: 52, height: 60, shoreStep: 70, deepInside: 99 };
 const FACETED_BANKS: ReadonlySet<FormationStyle> = new Set(['strata', 'crystal', 'basalt']);
@@ -76,22 +79,7 @@ export function formationBank(
   const bench = new Workbench(rng, level > 0, growth);
   const centre = centroid(shoreline);
   const toShore = shoreDistance(shoreline);
-  const heightAt = bankHeight(
-    toShore,
-    bench.between(0, 90),
-    11 + Math.min(10, 0.06 * equivalentRadius(shoreline)),
-  );
-  const outerRing = shoreline.map((point) => pushedFrom(centre, point, BANK.width));
-  bench.mound(outerRing, {
-    step: bench.byDetail(5, 8),
-    maxVerts: bench.byDetail(8000, 3500),
-    faceted: FACETED_BANKS.has(style) ? 36 : 0,
-    fn: heightAt,
-    col: bankColor(style, toShore),
-    glow: bankGlow(style, toShore),
-  });
-
-  const groundAt = ({ x, y }: Outline[number]) => heightAt(x, y, BANK.deepInside);
+  const groundAt = raiseBank(bench, style, shoreline, toShore);
   const count = clamp(Math.round(perimeterOf(shoreline) / BANK.shoreStep), 8, bench.byDetail(22, 12));
   resampleLoop(shoreline, count).forEach((shore, index) => {
     const distance = bench.between(6, 26);
@@ -101,6 +89,30 @@ export function formationBank(
   });
   if (style === 'thorn') buildLilyPads(bench, shoreline);
   return packParts(bench.parts, BANK.height);
+}
+
+/** Returns the height of the ground on it. */
+function raiseBank(bench: Workbench, style: FormationStyle, shoreline: Outline, toShore: ShoreDistance) {
+  if (isSnowbound(style, bench.growth)) {
+    rollSnowBank(bench, shoreline);
+    return ({ x, y }: GroundPoint) => snowBankHeight(-toShore(x, y));
+  }
+  const heightAt = bankHeight(
+    toShore,
+    bench.between(0, 90),
+    11 + Math.min(10, 0.06 * equivalentRadius(shoreline)),
+  );
+  const centre = centroid(shoreline);
+  const outerRing = shoreline.map((point) => pushedFrom(centre, point, BANK.width));
+  bench.mound(outerRing, {
+    step: bench.byDetail(5, 8),
+    maxVerts: bench.byDetail(8000, 3500),
+    faceted: FACETED_BANKS.has(style) ? 36 : 0,
+    fn: heightAt,
+    col: bankColor(style, toShore),
+    glow: bankGlow(style, toShore),
+  });
+  return ({ x, y }: GroundPoint) => heightAt(x, y, BANK.deepInside);
 }
 
 function equivalentRadius(outline: Outline): number {

@@ -1,7 +1,7 @@
 import { Mesh, Raycaster, Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import { randomStream } from '../../../../game/core/rng';
-import { polyArea, signedDistance } from '../../../kit3d/geometry';
+import { polyArea, rectangleOutline, signedDistance } from '../../../kit3d/geometry';
 import { sceneryLook } from '../../looks';
 import { splitOutline } from '../../scenery/stonework/slab-outlines';
 import { buildFormation } from '.';
@@ -52,3 +52,19 @@ it.each([
     }
   },
 );
+
+it('plants groves on a snowy plateau that hide nobody behind it', () => {
+  const outline = rectangleOutline({ x: 500, y: 400 }, 460, 320);
+  const growth = sceneryLook('mirror');
+  const toCamera = new Vector3(0, Math.sin(0.95), Math.cos(0.95));
+  for (const seed of [1, 2, 3]) {
+    const { geo, h } = buildFormation('crystal', outline, randomStream(seed), 2, { growth });
+    geo.computeBoundingBox();
+    expect(geo.boundingBox?.max.y).toBeGreaterThan(h + 80);
+    const plateau = new Mesh(geo);
+    for (let x = 60; x < 940; x += 20) {
+      const hits = new Raycaster(new Vector3(x, 30, 40), toCamera).intersectObject(plateau);
+      expect([seed, x, hits.length]).toEqual([seed, x, 0]);
+    }
+  }
+});

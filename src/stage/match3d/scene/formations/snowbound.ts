@@ -1,55 +1,24 @@
 // Walls of the frozen lands: one block of dark ice under one soft blanket of snow. The large calm shape keeps the eye
 // on the fight, and the dark flank and ledge around the snow tell it from the snow that one walks on.
-import { type Color, Vector3 } from 'three';
-import { clamp } from '../../../../game/core/numbers';
+import { Vector3 } from 'three';
 import {
   centroid,
-  chaikin,
-  colorMix,
   distanceBetween,
-  type GroundPoint,
-  hexColor,
   type Outline,
-  perimeterOf,
   pointAround,
   pointBetween,
   polyArea,
   resamplePoly,
   shaded,
-  signedDistance,
-  simplifyPoly,
 } from '../../../kit3d/geometry';
+import type { FormationStyle, Growth } from '../../looks/types';
 import { adorn } from '../../scenery/stonework/ornaments';
 import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
-import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
-import { bevelCorners, inset, outward } from '../../scenery/stonework/slab-outlines';
-import { addStone, laySlabs, raiseSlab, type SlabLook } from '../../scenery/stonework/slabs';
+import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
+import { addStone, laySlabs } from '../../scenery/stonework/slabs';
+import { capWithSnow, ICE } from '../../scenery/stonework/snow-cap';
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
-
-const ICE: SlabLook = {
-  ...SLAB_LOOKS.crystal,
-  tops: [0x28529a, 0x2e5aa2],
-  edge: 0x78b0e8,
-  courses: [0x182864],
-  bevel: 6,
-  corner: 10,
-  heights: [52, 62],
-  calm: true,
-};
-const SNOW = 0x88aad8;
-const BLANKET: SlabLook = {
-  ...SLAB_LOOKS.crystal,
-  tops: [SNOW, SNOW],
-  edge: 0xb4cef2,
-  courses: [0x5078bc],
-  bevel: 10,
-  corner: 16,
-  calm: true,
-};
-/** How far the snow keeps from the wall's outline: by a share of a narrow wall's width, and how its edge wavers. */
-const DRIFT = { margins: [24, 38], narrow: 0.6, wide: 0.36, waver: 0.4, step: 64, thickness: 12 } as const;
-/** Where its edge comes nearer to the outline than this share of the margin, it would fold over. */
-const LEAST_MARGIN = 0.5;
+import { dressPlateau, farthestApart, isPlateau, PLATEAU_SNOW } from './snow-plateau';
 
 /** Cracks in the ledge, which run in under the snow: depth, height above the ledge, swing aside and half the width. */
 const CRACKS = {
@@ -64,9 +33,6 @@ const CRACKS = {
   ],
 } as const;
 
-/** Long soft waves in wide fields of snow: each a crest with a shade below it that thins out. */
-const WAVES = { least: 60, most: 190, count: 5, shade: 0x6c90cc, depth: 0.4, arch: 0.28, segments: 12 };
-
 /** Crystals break out in a few groups far apart, most of them at corners, each of one large shaft and smaller ones. */
 const CRYSTALS = {
   areaEach: 90_000,
@@ -78,15 +44,21 @@ const CRYSTALS = {
   companion: { scale: 0.5, away: 58 },
 };
 
+/** Whether the snow on a wall is part of its shape. Such a wall and the border's slabs are to look like one mass. */
+export function isSnowbound(style: FormationStyle, growth: Growth): boolean {
+  return style === 'crystal' && growth.snow !== undefined;
+}
+
+/** Plants don't count as part of its height: nobody needs to be seen through them. */
 export const snowboundWall: ShapeBuilder = (bench, outline) => {
   const [block] = laySlabs(bench, outline, { ...ICE, area: Infinity });
   crackLedge(bench, outline, block.top);
-  const edge = driftEdge(bench, outline);
-  if (!edge) return block.top;
-  const { top } = raiseSlab(bench, edge, block.top - 1, block.top + DRIFT.thickness, BLANKET);
-  rollSnow(bench, edge, top);
-  growCrystals(bench, outline, top);
-  return top;
+  const isWide = isPlateau(outline);
+  const snow = capWithSnow(bench, outline, block.top, isWide ? PLATEAU_SNOW : {});
+  if (!snow) return block.top;
+  if (isWide) dressPlateau(bench, snow);
+  else growCrystals(bench, outline, snow.top);
+  return snow.top;
 };
 
 function crackLedge(bench: Workbench, outline: Outline, top: number): void {
@@ -117,50 +89,6 @@ function crackLedge(bench: Workbench, outline: Outline, top: number): void {
   addStone(bench, sheet.part());
 }
 
-/** The outline moved inward, more here and less there; nothing where there is no room. */
-function driftEdge(bench: Workbench, outline: Outline): Outline | undefined {
-  const { margins, waver, step } = DRIFT;
-  const girth = polyArea(outline) / perimeterOf(outline);
-  const margin = Math.min(DRIFT.narrow * girth, clamp(DRIFT.wide * girth, ...margins));
-  const line = resamplePoly(inset(bevelCorners(outline, margin), margin), step);
-  const wavering = line.map((point, index) => {
-    const out = outward(line[(index + line.length - 1) % line.length], line[(index + 1) % line.length]);
-    const reach = bench.plusMinus(waver * margin);
-    return { x: point.x + out.x * reach, y: point.y + out.y * reach };
-  });
-  const open = wavering.filter(({ x, y }) => signedDistance(x, y, outline) > LEAST_MARGIN * margin);
-  return open.length > 3 ? simplifyPoly(chaikin(open, 3), 0.6) : undefined;
-}
-
-function rollSnow(bench: Workbench, edge: Outline, top: number): void {
-  const [snow, shade] = [hexColor(SNOW), hexColor(WAVES.shade)];
-  const sheet = new Sheet();
-  for (const { x, y } of bench.scatter(edge, WAVES.least, WAVES.most, WAVES.count)) {
-    const reach = Math.min(0.9 * signedDistance(x, y, edge), WAVES.most);
-    if (reach < WAVES.least) continue;
-    const lean = bench.plusMinus(0.3);
-    const line = Array.from({ length: WAVES.segments + 1 }, (_, index) => {
-      const along = (2 * index) / WAVES.segments - 1;
-      const swell = 1 - along * along;
-      const crest = y + reach * (lean * along - WAVES.arch * swell);
-      const corner = (down: number, color: Color): Corner => ({
-        at: new Vector3(x + reach * along, top + 0.5, crest + down),
-        normal: UP,
-        color,
-      });
-      return [
-        corner(0, colorMix(snow, shade, Math.sqrt(swell))),
-        corner(WAVES.depth * reach * swell, snow),
-      ] as const;
-    });
-    for (let index = 1; index < line.length; index++) {
-      const [[crest, foot], [nextCrest, nextFoot]] = [line[index - 1], line[index]];
-      sheet.face(crest, foot, nextFoot, nextCrest);
-    }
-  }
-  addStone(bench, sheet.part());
-}
-
 function growCrystals(bench: Workbench, outline: Outline, base: number): void {
   const { areaEach, most, fromEdge, scales, fullWidth, companion } = CRYSTALS;
   const area = polyArea(outline);
@@ -174,14 +102,4 @@ function growCrystals(bench: Workbench, outline: Outline, base: number): void {
     const beside = pointAround(at, bench.angle(), companion.away * scale);
     adorn(bench, 'crystals', { at: beside, base: base - 4, scale: companion.scale * scale });
   }
-}
-
-/** Each is the one farthest from `start` and from those before it. */
-function farthestApart(start: GroundPoint, points: Outline, count: number): GroundPoint[] {
-  const chosen = [start];
-  const remoteness = (point: GroundPoint) =>
-    Math.min(...chosen.map((other) => distanceBetween(point, other)));
-  while (chosen.length <= count)
-    chosen.push(points.reduce((one, other) => (remoteness(other) > remoteness(one) ? other : one)));
-  return chosen.slice(1);
 }

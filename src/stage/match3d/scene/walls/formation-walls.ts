@@ -73,7 +73,7 @@ export function buildFormationWall(site: ArenaSite, plan: FormationPlan): Format
   const { geo, h, seats, tones } = wallShapes.forMap(site.mapId, key, () => {
     const rng = randomStream(wallSeed(index, site.mapId));
     const formation = buildFormation(style, outline, rng, level, { ...plan, growth });
-    return { ...formation, tones: tonesOf(formation.geo) };
+    return { ...formation, tones: tonesOf(formation.geo, formation.h) };
   });
   const mesh = addFormation(site, geo, style, level, snowbound);
   const pane = paneOver(poly, tones);

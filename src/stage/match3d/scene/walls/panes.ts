@@ -30,8 +30,8 @@ const LARGEST_HEIGHT = 200;
 const face = new Triangle();
 const tone = new Color();
 
-/** Weighs every face by its area, so that plants hardly count. */
-export function tonesOf(geometry: BufferGeometry): WallTones {
+/** Weighs every face by its area, so that plants hardly count; those that rise above the wall's `height` don't at all. */
+export function tonesOf(geometry: BufferGeometry, height: number): WallTones {
   const { position, normal, color } = geometry.attributes;
   const corners = geometry.index?.array ?? [];
   const sums = {
@@ -45,6 +45,7 @@ export function tonesOf(geometry: BufferGeometry): WallTones {
     const part = up > UPRIGHT.top ? 'top' : 'flank';
     if (part === 'flank' && Math.abs(up) > UPRIGHT.flank) continue;
     const y = Math.max(0, position.getY(corner));
+    if (y > height + 1) continue;
     const weight = face.getArea() * (y / LARGEST_HEIGHT) ** HEIGHT_POWER[part];
     const sum = sums[part];
     sum.tone.add(tone.fromBufferAttribute(color, corner).multiplyScalar(weight));

@@ -1,6 +1,6 @@
 // Bushes and firs shingled with leaves, like the covers that fighters hide in. Snow lies on them as a cap of white
 // leaves with a clear edge. They are seen from above only, so nothing is spent on what lies beneath.
-import type { Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { colorMix, shaded, type Tone } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
@@ -20,6 +20,18 @@ const BUSH = {
   length: 21,
   snowFrom: 0.68,
   lobes: 0.06,
+} as const;
+/** Winter berries, the one warm colour in the snow: in clusters where the leaves are still green. */
+const BERRIES = {
+  tones: { light: 0xff6a34, dark: 0xc81e14 },
+  clusters: 5,
+  rise: [0.5, 0.72],
+  each: 3,
+  radius: 4.6,
+  apart: 5.2,
+  /** How far they stand out from the leaves. */
+  out: 5,
+  sides: 5,
 } as const;
 /** From the ground up: how far out the leaves of a tier hang, how high it starts, and how many they are. */
 const FIR_TIERS = [
@@ -65,6 +77,13 @@ export const leafyBush: Model = (sheet, growth, bench) => {
     const isSnowed = rise + bench.plusMinus(0.05) > snowFrom;
     addLeaf(sheet, { root, normal, along }, size, leafTones(growth, rise, isSnowed));
   }
+  if (growth.snow === undefined) return;
+  for (let cluster = 0; cluster < BERRIES.clusters; cluster++) {
+    const rise = BERRIES.rise[cluster % 2];
+    const bearing = lobed + (TAU * cluster) / BERRIES.clusters;
+    const flat = Math.sqrt(1 - rise * rise);
+    addBerries(sheet, toward(bearing, flat * reach(bearing), rise * height), toward(bearing, flat, rise));
+  }
 };
 
 export const fir: Model = (sheet, growth, bench) => {
@@ -94,6 +113,29 @@ export const fir: Model = (sheet, growth, bench) => {
       }
   }
 };
+
+/** Each is round where one sees it, and has no underside. */
+function addBerries(sheet: Sheet, root: Vector3, normal: Vector3): void {
+  const { tones, each, radius, apart, out, sides } = BERRIES;
+  const aside = new Vector3(-normal.z, 0, normal.x).normalize();
+  const ahead = normal.clone().cross(aside);
+  for (let berry = 0; berry < each; berry++) {
+    const angle = (TAU * berry) / each;
+    const centre = root
+      .clone()
+      .addScaledVector(normal, out)
+      .addScaledVector(aside, apart * Math.cos(angle))
+      .addScaledVector(ahead, apart * Math.sin(angle));
+    sheet.lathe(
+      centre,
+      [
+        [radius, 0, tones.dark],
+        [0, radius, tones.light],
+      ],
+      { sides },
+    );
+  }
+}
 
 function leafTones(
   { leaves: [dark, base, light], snow }: Growth,
