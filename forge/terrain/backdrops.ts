@@ -23,6 +23,8 @@ interface Scenery {
   hasWinter?: boolean;
 }
 
+/** Its soft shades hide what a stronger compression loses. */
+const QUALITY = { plain: 80, snow: 72 };
 const WIDTH = 1440;
 const WALL = { height: 44, block: 120, shadowX: 26, shadowY: 14 };
 const COVER_WIDTH_PER_RADIUS = 2.6;
@@ -92,7 +94,7 @@ async function backdrop(id: string, place: Place, scenery: Scenery): Promise<Uin
     pen.fill();
     pen.drawImage(cover, x - width / 2, y - width * 0.66, width, width);
   }
-  return canvasToWebp(canvas, 80);
+  return canvasToWebp(canvas, place.look.material.surface === 'powder' ? QUALITY.snow : QUALITY.plain);
 }
 
 function fillMoved(pen: SKRSContext2D, outline: Point[], dx: number, dy: number, fill: string): void {

@@ -18,10 +18,12 @@ const SHADOW = 0x1c1428;
 const EMBLEM_OPACITY = 0.55;
 /** From its rim inwards. Its stones lie in a ring between the two radii. */
 const FROST_SEAL = {
-  rim: 0x3f78cc,
-  stones: { count: 14, radii: [79, 96], gap: 0.045, tones: [0x86b6ee, 0x9cc8f6] },
-  plate: { radius: 75, middle: 0xc4e6ff, edge: 0x8cc4f4 },
-  groove: 0x5a98e0,
+  rim: 0x3468bc,
+  stones: { count: 14, radii: [81, 96], gap: 0.045, tones: [0x92b4ee, 0xb4ccf8] },
+  /** A ring of pale gold between the stones and the plate. */
+  inlay: { radius: 76.5, width: 4.5, colour: 0xffdca4 },
+  plate: { radius: 73, middle: 0xa4d4fa, edge: 0x5c98e2 },
+  groove: 0x2f66bc,
 } as const;
 /** Things gather within `reach` of a wall, a shore or the border; of the groups further out only a few are kept. */
 const GATHERING = { reach: 95, onOpenMat: 0.16 };
@@ -242,7 +244,7 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
   },
   /** A whole floor of its own: a flake inlaid in a plate of ice, with a ring of stones round it. */
   frostSeal(pen, colour) {
-    const { rim, stones, plate, groove } = FROST_SEAL;
+    const { rim, stones, inlay, plate, groove } = FROST_SEAL;
     oval(pen, 0, 0, 100, 100, css(rim));
     const [inner, outer] = stones.radii;
     around(pen, stones.count, (stone) => {
@@ -254,6 +256,7 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
       pen.fillStyle = css(stones.tones[stone % 2]);
       pen.fill();
     });
+    hoop(pen, inlay.radius, inlay.width, css(inlay.colour));
     const light = pen.createRadialGradient(-16, -20, 0, 0, 0, plate.radius);
     light.addColorStop(0, css(plate.middle));
     light.addColorStop(1, css(plate.edge));

@@ -1,13 +1,14 @@
 // Paints the large shapes of a plate, pixel by pixel: earth, paving, shores, and the mat over them.
 // Tones meet in crisp steps, like the stones and bushes that will stand on them. The sun is up and to the left.
 
-import type { Circle } from '../../../src/game/arenas';
 import { clamp, lerp, smoothstep } from '../../../src/game/core/numbers';
 import { blend, type Rgb, rgb, tonesOf } from '../colour';
 import { type Cell, circles, clouds, cobbles, humps, newCell, noise, slabs, softMin } from '../noise';
 import { type Field, sampled } from './field';
+import { iceMarks } from './ice';
 import type { Court, Paving, PlateLook } from './look';
 import type { Survey } from './sites';
+import { snowLayer } from './snow';
 
 export interface Ground {
   /** How far a place lies inside the mat; negative on bare earth. */
@@ -20,13 +21,17 @@ export interface Ground {
 type Layer = (colour: Rgb, x: number, y: number) => void;
 type PlacedCourt = Court & { ry: number };
 
-const ICE = tonesOf([0x4f90d4, 0x9ad4f6, 0xf0fbff]);
-/** The plates between the cracks of the ice, and how round their corners are. */
-const FLOE = { size: 250, corner: 0.012 };
-/** The round plate of an emblem, as a multiple of its radius. */
-const EMBLEM_PLATE = 1.12;
-/** A crack catches the sun, and the ice beside it is darker: half widths, reach of the shade, and strengths. */
-const CRACK = { narrow: 1.4, wide: 4.6, reach: 30, shade: 0.35, light: 0.7 };
+/** A lake in bands from its rim to its deep middle: how far from the shore each begins. */
+const LAKE = {
+  rim: rgb(0x9fd2f4),
+  bands: [
+    [26, 0x74b4ea],
+    [92, 0x5a9ade],
+    [170, 0x4784d0],
+  ],
+} as const;
+/** The wind blows thin tongues of snow onto the ice: how far, and how long and wide they are. */
+const BLOWN = { reach: 80, length: 190, width: 24, colour: rgb(0xe6ebfa), strength: 0.82 };
 /** Least and greatest width of the snow round a lake. */
 const LAKE_RIM = [44, 96] as const;
 /** The mat is thick: so far it throws its shadow on the earth. */
@@ -37,6 +42,8 @@ const BANK = { height: 17, samples: 8, shade: rgb(0xb4cbf0), foot: rgb(0x8eabdf)
 const PAVING = { joint: 0.12, stone: 0.72, bevel: 0.22 };
 /** How much of its ripples, drifts and crust the face of a mat shows. */
 const MAT_RELIEF = 0.42;
+/** The tones of a mat meet in a seam. */
+const GLADE_EDGE = 0.0025;
 
 /** The floor finds the edges of snow and ice by their slope, which takes two pixels to show. */
 const TRACED = 1.5;
@@ -44,7 +51,13 @@ const TRACED = 1.5;
 /** Goes from 0 to 1 where `value` passes `at`, within about one pixel. */
 const step = (value: number, at: number, width = 0.8) => smoothstep(at - width, at + width, value);
 
-export function groundOf(site: Survey, look: PlateLook, seed: number, withWater: boolean): Ground {
+/** `unit`: the side of a pixel in the arena's measure. */
+export function groundOf(
+  site: Survey,
+  look: PlateLook,
+  seed: number,
+  { unit, withWater }: { unit: number; withWater: boolean },
+): Ground {
   const courts = (look.courts ?? []).map((court) => ({
     ...court,
     x: court.x * site.width,
@@ -53,15 +66,12 @@ export function groundOf(site: Survey, look: PlateLook, seed: number, withWater:
   }));
   const open = openGround(site, look, courts, seed);
   const matDepth = sampled(site, 2, (x, y) => open(x, y) + fringe(look, open(x, y), x, y, seed));
-  const earth =
-    look.earth.surface === 'ice'
-      ? frozenStreams(site, look, courts, open, seed)
-      : earthLayer(site, look, open, seed);
-  const below = [earth, shoreLayer(site, look, seed), ...floorLayers(site, look, courts, seed)];
-  const material = matLayer(site, look, matDepth, seed);
+  const isPowder = look.material.surface === 'powder';
+  const below = earthLayers(site, look, courts, open, unit, seed);
+  if (isPowder) below.push(blownSnow(matDepth, seed));
+  const material = isPowder ? snowLayer(site, look, matDepth, seed) : matLayer(site, look, matDepth, seed);
   const water = withWater ? waterLayer(site, look, seed) : undefined;
   const shadow = blend(rgb(look.earth.tones[0]), [0, 0, 0], 0.14);
-  const isPowder = look.material.surface === 'powder';
   const floored = courts.filter((court) => court.floor !== 'earth');
   return {
     matDepth,
@@ -211,10 +221,26 @@ function shoreLayer(site: Survey, look: PlateLook, seed: number): Layer {
   };
 }
 
-function floorLayers(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Layer[] {
-  const ice = courts.filter((court) => court.floor === 'ice').map((lake) => lakeLayer(lake, seed));
+/** Everything that the mat can lie on, from below. */
+function earthLayers(
+  site: Survey,
+  look: PlateLook,
+  courts: PlacedCourt[],
+  open: Field,
+  unit: number,
+  seed: number,
+): Layer[] {
+  const lakes = courts.filter((court) => court.floor === 'ice');
   const paved = courts.filter((court) => court.floor === 'circles' || court.floor === 'slabs');
-  return look.paving ? [pavingLayer(site, look, look.paving, paved, seed), ...ice] : ice;
+  const isFrozen = look.earth.surface === 'ice';
+  const emblems = lakes.flatMap(({ x, y, emblem }) => (emblem ? [{ x, y, r: emblem.radius }] : []));
+  const marks = isFrozen || lakes.length > 0 ? iceMarks(site, emblems, unit, seed) : undefined;
+  return [
+    marks && isFrozen ? frozenStreams(site, look, open, marks, seed) : earthLayer(site, look, open, seed),
+    shoreLayer(site, look, seed),
+    ...(look.paving ? [pavingLayer(site, look, look.paving, paved, seed)] : []),
+    ...(marks ? lakes.map((lake) => lakeLayer(lake, marks, seed)) : []),
+  ];
 }
 
 function pavingLayer(
@@ -278,61 +304,37 @@ function stonePainter({ tones, accent }: Paving, joint: Rgb, seed: number) {
   };
 }
 
-/** Slanting bands of the sky, sharp along their sides and fading out at their ends. */
-function reflection(x: number, y: number, seed: number): number {
-  const band = step(noise((x + y) / 58, (x - y) / 6000, seed + 42), 0.7, 0.02);
-  return band * smoothstep(0.4, 0.62, noise((x - y) / 240, (x + y) / 700, seed + 34));
-}
-
-/** Gives the colour of ice from those at its rim and where light comes through it. */
-type IcePainter = (x: number, y: number, deep: Rgb, lit: Rgb, thinness: number) => Rgb;
-
-/** The cracks run round each of the `whole` places. */
-function icePainter(whole: readonly Circle[], seed: number): IcePainter {
-  const cell = newCell();
-  return (x, y, deep, lit, thinness) => {
-    const ice = blend([...deep], lit, thinness);
-    cobbles(x + 34 * noise(x / 90, y / 90, seed), y, FLOE.size, seed, cell, undefined, FLOE.corner);
-    for (const plate of whole) {
-      const outside = Math.hypot(x - plate.x, y - plate.y) - plate.r + 6 * noise(x / 60, y / 60, seed + 35);
-      cell.edge = outside < 0 ? -outside : Math.min(cell.edge, outside);
-    }
-    const crack = cell.edge - lerp(CRACK.narrow, CRACK.wide, noise(x / 110, y / 110, seed + 33));
-    blend(ice, deep, CRACK.shade * smoothstep(CRACK.reach, 0, crack));
-    blend(ice, ICE.light, 0.1 * cell.lot + CRACK.light * step(-crack, 0, TRACED));
-    return blend(ice, ICE.light, 0.34 * reflection(x, y, seed));
-  };
-}
-
 /** Frozen streams between the snow banks, paler than a lake. */
-function frozenStreams(
-  site: Survey,
-  look: PlateLook,
-  courts: readonly PlacedCourt[],
-  open: Field,
-  seed: number,
-): Layer {
+function frozenStreams(site: Survey, look: PlateLook, open: Field, marks: Layer, seed: number): Layer {
   const { dark, middle, light } = tonesOf(look.earth.tones);
-  const paved = courts
-    .filter(({ floor }) => floor === 'circles')
-    .map(({ x, y, rx }) => ({ x, y, r: 1.1 * rx }));
-  const paint = icePainter(paved, seed);
   const frost = sampled(site, 12, (x, y) => smoothstep(0.35, 0.7, clouds(x / 260, y / 260, seed + 6)));
   return (colour, x, y) => {
-    const lit = blend([...middle], light, 0.6 * frost(x, y));
-    blend(colour, paint(x, y, dark, lit, smoothstep(0, -60, open(x, y))), 1);
+    const thin = blend([...middle], light, 0.6 * frost(x, y));
+    blend(colour, blend([...dark], thin, smoothstep(-62, -8, open(x, y))), 1);
+    marks(colour, x, y);
   };
 }
 
-/** A lake is lit through in the middle and deep at the rim. Its shore lies under the snow round it. */
-function lakeLayer(lake: PlacedCourt, seed: number): Layer {
-  const { x: middleX, y: middleY, emblem } = lake;
-  const paint = icePainter(emblem ? [{ x: middleX, y: middleY, r: EMBLEM_PLATE * emblem.radius }] : [], seed);
+/** Its shore lies under the snow round it. */
+function lakeLayer(lake: PlacedCourt, marks: Layer, seed: number): Layer {
   return (colour, x, y) => {
     const gap = lakeShore(lake, x, y, seed);
     if (gap > LAKE_RIM[0]) return;
-    const ice = paint(x, y, ICE.dark, ICE.middle, smoothstep(-10, -250, gap));
-    blend(colour, ice, smoothstep(0.7 * LAKE_RIM[0], 0.3 * LAKE_RIM[0], gap));
+    const depth = 40 * (noise(x / 90, y / 90, seed + 36) - 0.5) - gap;
+    const water: Rgb = [...LAKE.rim];
+    for (const [from, tone] of LAKE.bands) blend(water, rgb(tone), smoothstep(from - 9, from + 9, depth));
+    marks(water, x, y);
+    blend(colour, water, smoothstep(0.7 * LAKE_RIM[0], 0.3 * LAKE_RIM[0], gap));
+  };
+}
+
+/** `depth` is positive on the snow that it comes from. */
+function blownSnow(depth: Field, seed: number): Layer {
+  return (colour, x, y) => {
+    const away = -depth(x, y) / BLOWN.reach;
+    if (away > 1) return;
+    const tongue = noise((x + 0.35 * y) / BLOWN.length, (y - 0.35 * x) / BLOWN.width, seed + 37);
+    blend(colour, BLOWN.colour, BLOWN.strength * step(tongue, lerp(0.6, 1, away), 0.03));
   };
 }
 
@@ -348,9 +350,6 @@ function matLayer(
   const glades = sampled(site, 8, (x, y) => clouds(x / 400, y / 310, seed + 14));
   const hues = sampled(site, 16, (x, y) => clouds(x / 900, y / 760, seed + 16));
   const texture = matTexture(look, seed);
-  const isPowder = look.material.surface === 'powder';
-  /** Snow has no seams: its tones run into each other. */
-  const blur = isPowder ? 0.07 : 0.0025;
   return (x, y) => {
     const depth = matDepth(x, y);
     const tufts = look.material.surface === 'ripples' ? 0.5 : humps(x / 30, y / 24, seed + 18);
@@ -361,29 +360,19 @@ function matLayer(
     const { dark, middle, light } = verge && lush < 0 ? verge : own;
     const colour = blend([...middle], drift, lush < 0 ? 0 : 0.75 * smoothstep(0.42, 0.68, hues(x, y)));
     const glade = glades(x, y) - 0.035 * tufts + 0.0175;
-    blend(colour, light, 0.42 * step(glade, 0.58, blur) + 0.25 * step(glade, 0.7, blur));
+    blend(colour, light, 0.42 * step(glade, 0.58, GLADE_EDGE) + 0.25 * step(glade, 0.7, GLADE_EDGE));
     blend(
       colour,
       dark,
-      0.36 * step(-glade, -0.36, blur) + (look.sharedFloor ? 0 : 0.3 * smoothstep(120, 0, site.wall(x, y))),
+      0.36 * step(-glade, -0.36, GLADE_EDGE) +
+        (look.sharedFloor ? 0 : 0.3 * smoothstep(120, 0, site.wall(x, y))),
     );
     const relief = lush < 0 ? -step(lush, -6) * 2 : MAT_RELIEF * texture(x, y, glade);
     blend(colour, relief > 0 ? light : dark, Math.min(0.7, Math.abs(relief)));
-    if (isPowder) return blend(colour, light, 0.5 * smoothstep(18, 2, depth));
     if (depth > 10) return colour;
     const facesSun = matDepth(x + 4, y + 4) > matDepth(x - 4, y - 4);
     return blend(colour, facesSun ? light : dark, 0.55 * step(-depth, -6));
   };
-}
-
-/** The wind heaps snow into long drifts: a slope in the sun, a crest, and soft shade behind it. */
-function drift(x: number, y: number, seed: number): number {
-  const along = (y + 0.36 * x) / 150 + 2.6 * clouds(x / 420, y / 420, seed + 19) + 100;
-  const phase = along % 1;
-  const strength = smoothstep(0.34, 0.62, noise(x / 190, y / 110, seed + 20));
-  const slope = 0.8 * smoothstep(0, 0.5, phase);
-  const lee = -1.5 * smoothstep(1, 0.5, phase);
-  return strength * lerp(slope, lee, smoothstep(0.49, 0.53, phase));
 }
 
 /** Light (above 0) and shade (below 0) in the face of the mat. */
@@ -402,8 +391,6 @@ function matTexture({ material }: PlateLook, seed: number): (x: number, y: numbe
       return (x, y, glade) => waves(x, y, 44, glade);
     case 'drifts':
       return (x, y, glade) => waves(x, y, 120, glade - 0.6) * 0.9;
-    case 'powder':
-      return (x, y) => drift(x, y, seed);
     case 'mown':
       return (x, y) =>
         0.17 * (step(Math.sin((x + y) / 44), 0, 0.03) + step(Math.sin((x - y) / 44), 0, 0.03) - 1) * 1.6;

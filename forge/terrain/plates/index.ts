@@ -12,7 +12,7 @@ import { ungraded } from './ungrade';
 const WINTER_PLATES = ['canyons', 'mirror', 'bramble', 'rubble', 'oasis'] as const;
 const QUALITY = 86;
 /** On powder snow and bare ice nothing hides the blocks of a stronger compression. */
-const SMOOTH_QUALITY = 85;
+const SMOOTH_QUALITY = 80;
 /** Five of them fill the widest floor. */
 const ELEMENT_WIDTH = PLATE_SIZES.high / 5;
 

@@ -63,7 +63,7 @@ const snowfield: PlateLook = {
 
 const mirror: PlateLook = {
   ...snowfield,
-  material: { tones: [0xa9c6f0, 0xe4eefd, 0xffffff], drift: 0xdae8fd, surface: 'powder' },
+  material: { tones: [0xb0b6f1, 0xcbd5f5, 0xffefd6], drift: 0xd5d6f3, surface: 'powder' },
   earth: { tones: [0x5d9bdc, 0x86bff0, 0xb4defa], surface: 'ice' },
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
@@ -73,8 +73,8 @@ const mirror: PlateLook = {
   },
   courts: [
     middle('ice', 340, 430),
-    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xd8ecff) },
-    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xd8ecff) },
+    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xfff2dc) },
+    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xfff2dc) },
   ],
   // Smooth snow shows every crumb: its drifts are enough.
   strew: [],

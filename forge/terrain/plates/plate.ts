@@ -22,7 +22,7 @@ export function paintPlate(
   const width = Math.min(widest, Math.round(site.width * MOST_PIXELS_PER_UNIT));
   const unit = site.width / width;
   const height = Math.round(site.height / unit);
-  const ground = groundOf(site, look, seed, withWater);
+  const ground = groundOf(site, look, seed, { unit, withWater });
   const canvas = createCanvas(width, height);
   const pen = canvas.getContext('2d');
   const image = pen.createImageData(width, height);

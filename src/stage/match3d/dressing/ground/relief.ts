@@ -43,8 +43,8 @@ const RELIEF: MapTable<ReliefLook> = {
   'heist-ring': { h: 16, cav: 1.1, grain: 1.4, cell: 6, glint: 0.08, pow: 44 },
 };
 const RELIEF_DEFAULT: ReliefLook = { h: 13, cav: 1, grain: 1.3, cell: 6, glint: 0.06, pow: 44 };
-/** Nearly smooth: relief would show the texels of its edges as teeth, and grain as a weave. */
-const RELIEF_SNOW: ReliefLook = { h: 0.6, cav: 0.8, grain: 0.08, cell: 5, glint: 0.1, pow: 90 };
+/** Nearly smooth: relief would show the texels of its edges as teeth, and any grain as a weave. */
+const RELIEF_SNOW: ReliefLook = { h: 0.6, cav: 0.8, grain: 0, cell: 5, glint: 0.1, pow: 90 };
 const RELIEF_WINTER: ReliefLook = { h: 1.5, cav: 0.75, grain: 0.15, cell: 5, glint: 0.1, pow: 90 };
 
 const GRAIN = /* glsl */ `
@@ -57,6 +57,7 @@ const GRAIN = /* glsl */ `
 export function buildFloorRelief(mapId: LookId, tier: QualityTier, winter = false): FloorRelief | undefined {
   if (tier === 'low' || sharedSwitch('relief') === '0' || !funFlags.on('floorRelief3d')) return undefined;
   const look = reliefOf(mapId, winter);
+  const isGrainy = tier === 'high' && look.grain > 0;
   const k = numberSwitch('reliefk') ?? 1;
   const uniforms = {
     uRl: { value: new Vector4(look.h * k, look.cav * k, look.glint * k, look.pow) },
@@ -65,9 +66,9 @@ export function buildFloorRelief(mapId: LookId, tier: QualityTier, winter = fals
     uSunC: { value: new Color(0xffffff) },
   };
   return {
-    key: tier === 'high' ? 'rh' : 'rm',
+    key: isGrainy ? 'rh' : 'rm',
     uniforms,
-    lib: reliefSource(tier === 'high' ? GRAIN : ''),
+    lib: reliefSource(isGrainy ? GRAIN : ''),
     apply: 'float reliefGlint;\npaint = relit(paint, reliefGlint);',
     emis: 'totalEmissiveRadiance += uSunC * reliefGlint;',
     sync(sun) {

@@ -1,6 +1,7 @@
 // Animated water with caustics, shore foam and the fighters' ripples; or a molten pool.
 import { Color, DoubleSide, ShaderMaterial, Vector2 } from 'three';
 import { centroid, NOISE_GLSL, type Outline, outerRadius } from '../../../kit3d/geometry';
+import { floorHue } from '../../looks';
 import { WATCHED_FIGHTERS } from '../../scenery/site';
 import type { ArenaSite } from '../site';
 
@@ -12,7 +13,7 @@ interface WaterOptions {
 }
 
 export function waterMaterial(
-  { uniforms, look }: ArenaSite,
+  { uniforms, look, mapId }: ArenaSite,
   outline: Outline,
   { soft, detailed, molten }: WaterOptions,
 ): ShaderMaterial {
@@ -22,6 +23,7 @@ export function waterMaterial(
       SOFT: soft,
       DETAILED: detailed,
       MOLTEN: molten,
+      FREEZING: !molten && floorHue(mapId).isSnow === true,
     },
     uniforms: {
       uTime: uniforms.uTime,
@@ -123,10 +125,50 @@ vec4 water(vec2 p, float outward) {
   return vec4(color + SKY * 0.3 * ripplesAt(p), opacity);
 }
 
+// Slivers of the sky that lie aslant and sway a little; each layer has its own.
+float gleams(vec2 p, float layer) {
+  vec2 q = 0.7 * vec2(p.x + p.y, p.x - p.y) + 71.0 * layer;
+  q.x += 2.0 * sin(0.7 * uTime + 0.05 * q.y);
+  vec2 size = vec2(58.0, 230.0) + 40.0 * layer;
+  q.y += 0.37 * size.y * floor(q.x / size.x);
+  float luck = latticeHash(vec3(floor(q / size), layer));
+  vec2 away = abs(fract(q / size) - 0.5) * size;
+  float width = (5.0 + 9.0 * luck - 5.0 * layer) * (1.0 - away.y / (50.0 + 60.0 * luck));
+  return step(0.35, luck) * smoothstep(-0.7, 0.7, width - away.x);
+}
+
+// Still and cold: thin ice along the shore, a pale shelf under it, and the low sun in a dark, calm middle.
+vec4 freezingWater(vec2 p, float outward) {
+  #ifdef SOFT
+    float shore = vEdge;
+    float opacity = smoothstep(-1.0, 1.5, vEdge);
+  #else
+    float shore = 0.8 * uR * (1.0 - outward);
+    float opacity = 1.0;
+  #endif
+  float broad = flatNoise(0.017 * p + 3.0);
+  float depth = shore + 26.0 * (broad - 0.5);
+  vec3 color = mix(vec3(0.16, 0.5, 0.8), vec3(0.055, 0.25, 0.62), smoothstep(30.0, 34.0, depth));
+  color = mix(color, vec3(0.026, 0.13, 0.43), smoothstep(56.0, 62.0, depth));
+
+  float calm = smoothstep(30.0, 44.0, depth);
+  color = mix(color, vec3(0.3, 0.56, 0.92), 0.5 * calm * gleams(p, 0.0));
+  color = mix(color, vec3(1.0, 0.8, 0.58), 0.7 * calm * gleams(p, 1.0));
+
+  float ice = 15.0 + 20.0 * (flatNoise(0.045 * p) - 0.4) + 5.0 * flatNoise(0.15 * p);
+  color *= 1.0 - 0.4 * (1.0 - smoothstep(2.0, 6.0, shore - ice));
+  vec3 frozen = mix(vec3(0.78, 0.9, 0.98), vec3(0.44, 0.72, 0.93), smoothstep(3.0, 7.0, ice - shore));
+  frozen = mix(frozen, vec3(0.85, 0.93, 0.98), 1.0 - smoothstep(3.0, 7.0, shore));
+  color = mix(color, frozen, smoothstep(0.7, -0.7, shore - ice));
+  return vec4(color + SKY * 0.3 * ripplesAt(p), opacity);
+}
+
 void main() {
   float outward = distance(vGround, uC) / uR;
   #ifdef MOLTEN
     gl_FragColor = moltenPool(vGround, outward);
+  #elif defined(FREEZING)
+    gl_FragColor = freezingWater(vGround, outward);
   #else
     gl_FragColor = water(vGround, outward);
   #endif

@@ -1,0 +1,240 @@
+// What one sees in ice and on it: cracks that branch and run out, swarms of bubbles, the marks of claws, and gleams of the
+// low sun.
+
+import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
+import type { Circle, Point } from '../../../src/game/arenas';
+import { lerp, TAU } from '../../../src/game/core/numbers';
+import { randomStream } from '../../../src/game/core/rng';
+import { blend, css, type Rgb } from '../colour';
+import type { Survey } from './sites';
+
+type Pen = SKRSContext2D;
+type Chance = () => number;
+/** A crack narrows from its start to its end. */
+interface Crack {
+  spine: Point[];
+  width: number;
+}
+
+const FROST = 0xeaf6ff;
+const DEPTH = 0x2c62b8;
+/** Each square of this side holds one crack with its branches, somewhere. They run in calm bows with few corners: a
+ * jagged one would be a flash of lightning. */
+const CRACKS = {
+  apart: 270,
+  length: [230, 460],
+  width: [6, 11],
+  stride: 24,
+  bow: 0.09,
+  corner: { chance: 0.14, turn: 0.5 },
+  branching: 0.2,
+  lean: [0.6, 1.3],
+  generations: 3,
+  /** The last part of its length, in which it runs out. */
+  end: 0.5,
+  /** Of the finest and the widest: a small phone's ground would break a bright hair into dots. */
+  strength: [0.3, 0.95],
+} as const;
+/** A crack goes down into the ice, aslant: so far one sees its pale wall, in two steps. */
+const WALL = { x: 9, y: 17, steps: [1, 0.45], strength: 0.16 };
+const BUBBLES = { apart: 230, swarm: [4, 10], spread: 42, radius: [2.5, 8] } as const;
+const SCRATCHES = { apart: 310, strokes: 3, gap: 8, length: [50, 120], width: 1.8, strength: 0.34 } as const;
+/** Reach of the unmarked ice round an emblem, as a multiple of its radius. */
+const CLEARING = 1.25;
+/** The low sun lies on the ice in slanting slivers, a few side by side, of which one is warm. */
+const GLEAMS = {
+  apart: 300,
+  slivers: [
+    { from: 0, width: 26, length: 1, colour: 0xcfe4ff, strength: 0.28 },
+    { from: 30, width: 11, length: 0.8, colour: 0xfff0dc, strength: 0.6 },
+    { from: 52, width: 7, length: 0.5, colour: 0xcfe4ff, strength: 0.36 },
+  ],
+  length: [150, 330],
+} as const;
+
+/**
+ * Lays the marks over the plain colour of ice. They are drawn pixel for pixel as large as the plate, so that nothing blurs
+ * them: `unit` is the side of a pixel in the arena's measure. The `emblems` stay clear.
+ */
+export function iceMarks(site: Survey, emblems: readonly Circle[], unit: number, seed: number) {
+  const chance = randomStream(seed);
+  const columns = Math.ceil(site.width / unit);
+  const rows = Math.ceil(site.height / unit);
+  const pen = createCanvas(columns, rows).getContext('2d');
+  pen.scale(1 / unit, 1 / unit);
+  pen.lineCap = 'round';
+  scattered(site, GLEAMS.apart, chance, (x, y) => gleam(pen, x, y, between(GLEAMS.length, chance)));
+  scattered(site, SCRATCHES.apart, chance, (x, y) => scratch(pen, x, y, chance));
+  scattered(site, BUBBLES.apart, chance, (x, y) => swarm(pen, x, y, chance));
+  const cracks: Crack[] = [];
+  scattered(site, CRACKS.apart, chance, (x, y) => cracks.push(...crackFrom({ x, y }, chance)));
+  for (const crack of cracks) fillWall(pen, crack);
+  for (const crack of cracks) fillCrack(pen, crack);
+  for (const emblem of emblems) clear(pen, emblem);
+  const { data } = pen.getImageData(0, 0, columns, rows);
+  return (colour: Rgb, x: number, y: number): void => {
+    const at = 4 * (Math.floor(y / unit) * columns + Math.floor(x / unit));
+    blend(colour, [data[at], data[at + 1], data[at + 2]], data[at + 3] / 255);
+  };
+}
+
+/** The marks fade out toward the emblem. */
+function clear(pen: Pen, { x, y, r: radius }: Circle): void {
+  const reach = CLEARING * radius;
+  const fade = pen.createRadialGradient(x, y, radius, x, y, reach);
+  fade.addColorStop(0, css(DEPTH));
+  fade.addColorStop(1, css(DEPTH, 0));
+  pen.globalCompositeOperation = 'destination-out';
+  pen.fillStyle = fade;
+  pen.fillRect(x - reach, y - reach, 2 * reach, 2 * reach);
+  pen.globalCompositeOperation = 'source-over';
+}
+
+/** What would lie under a wall is left out. */
+function scattered(
+  { width, height, wall }: Survey,
+  apart: number,
+  chance: Chance,
+  place: (x: number, y: number) => void,
+) {
+  for (let y = 0; y < height; y += apart)
+    for (let x = 0; x < width; x += apart) {
+      const [atX, atY] = [x + apart * chance(), y + apart * chance()];
+      if (wall(atX, atY) > 0) place(atX, atY);
+    }
+}
+
+const between = ([least, most]: readonly [number, number], chance: Chance) => lerp(least, most, chance());
+
+/** It opens from the middle toward both ends. */
+function crackFrom(start: Point, chance: Chance): Crack[] {
+  const heading = TAU * chance();
+  const width = between(CRACKS.width, chance);
+  return [heading, heading + Math.PI].flatMap((way) =>
+    grow(start, way, between(CRACKS.length, chance) / 2, width, CRACKS.generations, chance),
+  );
+}
+
+function grow(
+  start: Point,
+  heading: number,
+  length: number,
+  width: number,
+  generations: number,
+  chance: Chance,
+): Crack[] {
+  const spine = [start];
+  const branches: Crack[] = [];
+  const strides = Math.max(3, Math.round(length / CRACKS.stride));
+  const bow = CRACKS.bow * (2 * chance() - 1);
+  let way = heading;
+  for (let step = 1; step <= strides; step++) {
+    way += bow + (chance() < CRACKS.corner.chance ? CRACKS.corner.turn * (2 * chance() - 1) : 0);
+    const last = spine[step - 1];
+    const next = { x: last.x + CRACKS.stride * Math.cos(way), y: last.y + CRACKS.stride * Math.sin(way) };
+    spine.push(next);
+    if (generations === 1 || step === strides || chance() > CRACKS.branching) continue;
+    const lean = between(CRACKS.lean, chance) * (chance() < 0.5 ? -1 : 1);
+    branches.push(
+      ...grow(next, way + lean, length * lerp(0.4, 0.8, chance()), 0.6 * width, generations - 1, chance),
+    );
+  }
+  return [{ spine, width }, ...branches];
+}
+
+const widthAt = ({ spine, width }: Crack, index: number) =>
+  width * Math.min(1, (1 - index / (spine.length - 1)) / CRACKS.end);
+
+function fillCrack(pen: Pen, crack: Crack): void {
+  const { spine } = crack;
+  const sides = [1, -1].map((side) =>
+    spine.map(({ x, y }, index) => {
+      const before = spine[Math.max(0, index - 1)];
+      const after = spine[Math.min(spine.length - 1, index + 1)];
+      const along = Math.hypot(after.x - before.x, after.y - before.y) || 1;
+      const uneven = 0.65 + 0.7 * ((x * 7.3 + y * 3.1) % 1);
+      const half = (side * widthAt(crack, index) * uneven) / 2;
+      return { x: x - (half * (after.y - before.y)) / along, y: y + (half * (after.x - before.x)) / along };
+    }),
+  );
+  fill(
+    pen,
+    [...sides[0], ...sides[1].reverse()],
+    css(FROST, lerp(...CRACKS.strength, crack.width / CRACKS.width[1])),
+  );
+}
+
+function fillWall(pen: Pen, crack: Crack): void {
+  for (const share of WALL.steps) {
+    const foot = crack.spine.map(({ x, y }, index) => {
+      const reach = (share * widthAt(crack, index)) / CRACKS.width[0];
+      return { x: x + WALL.x * reach, y: y + WALL.y * reach };
+    });
+    fill(pen, [...crack.spine, ...foot.reverse()], css(FROST, WALL.strength));
+  }
+}
+
+function fill(pen: Pen, outline: readonly Point[], colour: string): void {
+  pen.beginPath();
+  for (const { x, y } of outline) pen.lineTo(x, y);
+  pen.closePath();
+  pen.fillStyle = colour;
+  pen.fill();
+}
+
+function gleam(pen: Pen, x: number, y: number, longest: number): void {
+  pen.save();
+  pen.translate(x, y);
+  pen.rotate(-TAU / 8);
+  for (const { from, width, length, colour, strength } of GLEAMS.slivers) {
+    const half = (length * longest) / 2;
+    const middle = from + width / 2;
+    const outline = [
+      { x: -half, y: middle },
+      { x: -0.3 * half, y: from },
+      { x: half, y: middle },
+      { x: 0.3 * half, y: from + width },
+    ];
+    fill(pen, outline, css(colour, strength));
+  }
+  pen.restore();
+}
+
+/** Bubbles frozen on their way up: a pale disc, lit from the upper left. */
+function swarm(pen: Pen, x: number, y: number, chance: Chance): void {
+  for (let left = between(BUBBLES.swarm, chance); left > 0; left--) {
+    const angle = TAU * chance();
+    const away = BUBBLES.spread * chance();
+    const radius = lerp(...BUBBLES.radius, chance() ** 2);
+    const [atX, atY] = [x + away * Math.cos(angle), y + 0.7 * away * Math.sin(angle)];
+    disc(pen, atX + 0.3 * radius, atY + 0.5 * radius, radius, css(DEPTH, 0.3));
+    disc(pen, atX, atY, radius, css(FROST, 0.42));
+    disc(pen, atX - 0.25 * radius, atY - 0.28 * radius, 0.5 * radius, css(FROST, 0.6));
+  }
+}
+
+function disc(pen: Pen, x: number, y: number, radius: number, colour: string): void {
+  pen.beginPath();
+  pen.ellipse(x, y, radius, 0.82 * radius, 0, 0, TAU);
+  pen.fillStyle = colour;
+  pen.fill();
+}
+
+function scratch(pen: Pen, x: number, y: number, chance: Chance): void {
+  const turn = TAU * chance();
+  const length = between(SCRATCHES.length, chance);
+  const bend = 0.3 * length * (chance() - 0.5);
+  pen.save();
+  pen.translate(x, y);
+  pen.rotate(turn);
+  pen.strokeStyle = css(FROST, SCRATCHES.strength);
+  pen.lineWidth = SCRATCHES.width;
+  for (let stroke = 0; stroke < SCRATCHES.strokes; stroke++) {
+    const from = 0.3 * length * chance();
+    pen.beginPath();
+    pen.moveTo(from, stroke * SCRATCHES.gap);
+    pen.quadraticCurveTo(length / 2, stroke * SCRATCHES.gap + bend, length, stroke * SCRATCHES.gap);
+    pen.stroke();
+  }
+  pen.restore();
+}
