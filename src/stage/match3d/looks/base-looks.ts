@@ -148,7 +148,7 @@ export const BASE_LOOKS = {
     hemiPower: 1.35,
     water: [0.3, 0.62, 0.95],
     accent: 0x9ad0ff,
-    gasTint: 0x6a8aff,
+    gasTint: 0xd861ff,
     ambient: 'pollen',
     clutter: ['clutter_frost', 'clutter_crystal', 'clutter_pebbles', 'clutter_frost'],
   },

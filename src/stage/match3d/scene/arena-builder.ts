@@ -166,6 +166,7 @@ export class ArenaBuilder {
   occlusion(camera: Camera, targets: readonly Vector3[], dt: number, count = targets.length): void {
     this.camera = camera;
     this.seeThrough.update(camera.position, targets, count, dt);
+    this.parts.storm.clearAround(count > 0 ? targets[0] : undefined, dt);
     for (const fader of this.parts.blockerFaders) fader.fadeBlockers(camera, targets, count, dt);
     this.parts.walls.kit?.update(camera);
   }

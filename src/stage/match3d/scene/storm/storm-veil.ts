@@ -1,8 +1,8 @@
-// The storm: a dark veil of drifting cloud with a bright edge, over everything outside the ring.
+// The storm: clouds piled up along a burning edge, over everything outside the ring.
 // It lies on the ground but ignores depth, so walls, bushes and water darken with the floor, on every tier.
 // Fighters and attacks are drawn after it and stay bright.
 
-import { Color, CustomBlending, Mesh, OneFactor, RingGeometry, ShaderMaterial } from 'three';
+import { Color, CustomBlending, Mesh, OneFactor, RingGeometry, ShaderMaterial, Vector3 } from 'three';
 import { smoothstep } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import type { DuelState } from '../../../../game/sim';
@@ -13,15 +13,17 @@ import { STORM_FRAGMENT, STORM_VERTEX } from './storm-shader';
 
 /** Lightness and saturation of the map's storm hue in each of its uses, and how far that turns to the night's violet. */
 const SHADES = {
-  haze: [0.16, 0.8, 0.85],
-  cloud: [0.29, 0.5, 0.85],
-  sunlit: [0.44, 0.46, 0.8],
-  edge: [0.66, 1, 0],
+  haze: [0.17, 0.65, 0.9],
+  cloud: [0.34, 0.56, 0.9],
+  lit: [0.51, 0.51, 0.8],
+  edge: [0.69, 1, 0],
 } as const;
 const NIGHT_HUE = 0.71;
 const SEGMENTS = 96;
 /** The veil fades in while the ring closes by this much, so that it does not pop up around the corners. */
 const FADE_IN_DISTANCE = 40;
+/** The clouds part for a player who is this far in the storm, and do so at this rate a second. */
+const CLEARING = { depth: 120, rate: 5 };
 
 type Ring = Pick<DuelState['ring'], 'cx' | 'cy' | 'r'>;
 
@@ -42,9 +44,10 @@ export class StormVeil {
       uRing: uniforms.uRing,
       uDrift: { value: 0 },
       uStrength: { value: 0 },
+      uClearing: { value: new Vector3() },
       uHaze: shade(SHADES.haze),
       uCloud: shade(SHADES.cloud),
-      uSunlit: shade(SHADES.sunlit),
+      uLit: shade(SHADES.lit),
       uEdge: shade(SHADES.edge),
     };
     const material = new ShaderMaterial({
@@ -60,6 +63,19 @@ export class StormVeil {
     this.mesh = new Mesh(new RingGeometry(1, 2, SEGMENTS).rotateX(-Math.PI / 2), material);
     setFields(this.mesh, { name: 'storm', renderOrder: STORM_ORDER, frustumCulled: false });
     group.add(this.mesh);
+  }
+
+  /** Every frame: keeps what is around the player in sight. Without a player the clouds close again. */
+  clearAround(player: Vector3 | undefined, dt: number): void {
+    const { uRing, uClearing } = this.uniforms;
+    const clearing = uClearing.value;
+    let open = 0;
+    if (player) {
+      const { x: cx, y: cy, z: radius } = uRing.value;
+      clearing.set(player.x, player.z, clearing.z);
+      open = smoothstep(0, CLEARING.depth, Math.hypot(player.x - cx, player.z - cy) - radius);
+    }
+    clearing.z += (open - clearing.z) * Math.min(1, CLEARING.rate * dt);
   }
 
   update(ring: Ring | null | undefined, clock: number): void {
