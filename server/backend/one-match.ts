@@ -9,7 +9,7 @@ type QueueEntry = Fields<'rankedQueue'>;
 
 /**
  * The device that searched last knows best when its match is over, as after a crash: it names the `ticket` of that search.
- * Any other waits until the match is closed, or has grown too old.
+ * Any other waits until the match is closed, or has grown too old. Of what an earlier search has led to, nothing goes on.
  */
 export async function demandNoMatchElsewhere(
   reader: Reader,
@@ -18,23 +18,27 @@ export async function demandNoMatchElsewhere(
 ): Promise<void> {
   if ([undefined, ticket, lastTicket].includes(ticketOfLastSearch)) return;
   const [since, sinceInLobby] = [reader.now - LONGEST_MATCH_MS.whole, reader.now - LONGEST_MATCH_MS.lobby];
-  if (await isInMatch(reader, uid, since, sinceInLobby)) throw new BackendError('too-many', ONE_RANKED_MATCH);
+  const newest = await Promise.all(
+    matchesOf(uid, since, sinceInLobby).map((matches) => reader.find(matches, 1)),
+  );
+  // An older page copies no ticket of whom it has chosen.
+  const isOfLastSearch = ({ p1Uid, p1Ticket, p2Ticket }: Fields<'rankedMatch'>) =>
+    [undefined, ticketOfLastSearch].includes(p1Uid === uid ? p1Ticket : p2Ticket);
+  if (newest.flat().some(({ fields }) => isOfLastSearch(fields)))
+    throw new BackendError('too-many', ONE_RANKED_MATCH);
 }
 
 /** In a match that was made since then. */
-export async function isInMatch(
-  reader: Reader,
-  uid: string,
-  since: number,
-  sinceInLobby = since,
-): Promise<boolean> {
-  const counts = (['a', 'b'] as const).flatMap((column) => [
-    reader.count(matchesOf(uid, column, sinceInLobby)),
-    reader.count(matchesOf(playedBy(uid), column, since)),
-  ]);
-  return (await Promise.all(counts)).some((count) => count > 0);
+export async function isInMatch(reader: Reader, uid: string, since: number): Promise<boolean> {
+  const counts = await Promise.all(matchesOf(uid, since, since).map((matches) => reader.count(matches)));
+  return counts.some((count) => count > 0);
 }
 
-function matchesOf(label: string, column: 'a' | 'b', since: number) {
-  return { kind: 'rankedMatch', index: { column, label, order: 'DESC', above: since - 1 } } as const;
+function matchesOf(uid: string, since: number, sinceInLobby: number) {
+  const search = (column: 'a' | 'b', label: string, from: number) =>
+    ({ kind: 'rankedMatch', index: { column, label, order: 'DESC', above: from - 1 } }) as const;
+  return (['a', 'b'] as const).flatMap((column) => [
+    search(column, uid, sinceInLobby),
+    search(column, playedBy(uid), since),
+  ]);
 }

@@ -3,7 +3,7 @@
 import type { QueryName, QueryValues } from '../../../src/game/wire/backend/queries';
 import { ONLINE_WINDOW_MS, RANKED_QUEUE_MS } from '../../../src/game/wire/backend/sizes';
 import type { Reader } from '../store';
-import { ALL, LABELS } from '../store/filing';
+import { ALL, LABELS, searchingIn } from '../store/filing';
 import type { Search } from '../store/search';
 import { endOfConnection, isHost } from './rosters';
 import { anyone, type Verdict } from './rule';
@@ -63,7 +63,14 @@ export const QUERY_RULES: { [Name in QueryName]: QueryRule<QueryValues[Name]> } 
   guestSignals: signals,
   chatInbox: { may: self, search: ({ roomId, uid }) => ({ within: [roomId, uid], index: FALLING }) },
 
-  rankedQueue: { may: anyone, search: (_, now) => ({ index: { ...FALLING, above: now - RANKED_QUEUE_MS } }) },
+  rankedQueue: {
+    may: anyone,
+    search({ band }, now) {
+      const place =
+        band === undefined ? FALLING : { ...FALLING, column: 'b' as const, label: searchingIn(band) };
+      return { index: { ...place, above: now - RANKED_QUEUE_MS } };
+    },
+  },
   rankedLobbies: {
     may: self,
     search: ({ uid, side }) => ({ index: { ...FALLING, column: side === 'p1' ? 'a' : 'b', label: uid } }),

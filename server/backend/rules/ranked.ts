@@ -69,7 +69,13 @@ function joinsNow({ before, after, reader }: Change<'rankedQueue'>): boolean {
 }
 
 async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Promise<boolean> {
-  const isUntouched = SIDES.every((side) => CHOICES.every((choice) => after[`${side}${choice}`] === null));
+  // A call that comes with the match could be as old as its maker likes, and end it at once.
+  const isUntouched = SIDES.every(
+    (side) =>
+      CHOICES.every((choice) => after[`${side}${choice}`] === null) &&
+      !after[`${side}CalledAt`] &&
+      !after[`${side}Ready`],
+  );
   const isNew =
     after.phase === 'lobby' && after.winnerUid === null && isNow(after.createdAt, reader) && isUntouched;
   if (!isNew || !isPlainId(ids[0]) || after.p1Uid !== uid || after.p2Uid === uid) return false;

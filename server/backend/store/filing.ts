@@ -4,6 +4,7 @@ import { RESULT_HOLDS_MS } from '../../../src/game/meta/matches/accounts';
 import { INVITE_TTL_MS } from '../../../src/game/meta/party/invites';
 import { ROOM_TTL_MS } from '../../../src/game/meta/party/persist';
 import { DECLINE_COOLDOWN_MS } from '../../../src/game/meta/social/reach';
+import { bandOf } from '../../../src/game/wire/backend/sizes';
 import { UNUSED_ACCOUNT_LIFE_MS } from '../limits';
 import type { Stored, StoredKind } from './kinds';
 
@@ -31,6 +32,8 @@ export const ALL = '';
 export const LABELS = { online: 'online', quick: 'quick', friendly: 'friendly', unlinked: 'unlinked' };
 /** The label of a ranked match after its lobby, in which the account's id alone finds it. */
 export const playedBy = (uid: string) => `played by ${uid}`;
+/** The label of one band of the ranked queue. */
+export const searchingIn = (band: number) => `band ${band}`;
 
 type Ids = { ids: readonly string[] };
 
@@ -112,7 +115,10 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
     accounts: firstId,
     lifeMs: 90 * SECOND_MS,
     showsExpiry: true,
-    index: ({ fields, now }) => ({ a: [ALL, Math.min(fields.queuedAt, now)] }),
+    index({ fields, now }) {
+      const joinedAt = Math.min(fields.queuedAt, now);
+      return { a: [ALL, joinedAt], b: [searchingIn(bandOf(fields.rp)), joinedAt] };
+    },
   },
   rankedMatch: {
     accounts: ({ fields }) => [fields.p1Uid, fields.p2Uid],

@@ -174,7 +174,11 @@ describe.each(STORES.filter(({ isThere }) => isThere))('on $name', ({ name, make
       hostSignals: [[query('hostSignals', { connection }), ['z', 'a']]],
       guestSignals: [[query('guestSignals', { connection }), ['join']]],
       chatInbox: [[query('chatInbox', { roomId, uid }), [expect.stringMatching(/^[0-9a-f]{32}$/)]]],
-      rankedQueue: [[query('rankedQueue', {}), [uid, bob.uid]]],
+      rankedQueue: [
+        [query('rankedQueue', {}), [uid, bob.uid]],
+        [query('rankedQueue', { band: 2 }), [uid, bob.uid]],
+        [query('rankedQueue', { band: 3 }), []],
+      ],
       rankedLobbies: [
         [query('rankedLobbies', { uid, side: 'p1' }), []],
         [query('rankedLobbies', { uid, side: 'p2' }), ['match']],

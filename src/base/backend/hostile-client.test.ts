@@ -214,6 +214,7 @@ it('allows what the table allows, and refuses something for every kind of docume
     [bob, set(doc('rankedQueue', b), { ...sample.sampleQueueEntry(bob), ticket: 'b' }), YES],
     [bob, set(match, sample.sampleMatch(ann, bob)), NO],
     [ann, set(match, { ...sample.sampleMatch(ann, bob), p2BanSp: 'voltfox' }), NO],
+    [ann, set(match, { ...sample.sampleMatch(ann, bob), p2CalledAt: now - MINUTE }), NO],
     [ann, set(match, { ...sample.sampleMatch(ann, bob), p2Name: 'Loser' }), NO],
     [ann, set(match, { ...sample.sampleMatch(ann, bob), p2Ticket: 'a' }), NO],
     [ann, set(match, { ...sample.sampleMatch(ann, bob), p1Ticket: 'b', p2Ticket: 'b' }), NO],

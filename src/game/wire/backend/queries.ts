@@ -1,7 +1,7 @@
 // The closed list of queries: what each finds, the values it takes, and how many rows it gives at most.
 // Who may ask, and by which index, stands in server/backend/rules/queries.ts.
 import * as v from 'valibot';
-import { id, listOf, text } from './documents/field-types';
+import { id, listOf, text, whole } from './documents/field-types';
 import type { Kind } from './paths';
 
 const finite = v.pipe(v.number(), v.finite());
@@ -36,8 +36,8 @@ const TABLE = {
   /** Newest first. */
   chatInbox: { kind: 'chatMessage', most: 50, values: v.object({ roomId: id, uid: id }) },
 
-  /** Who joined in the last minute, newest first. */
-  rankedQueue: { kind: 'rankedQueue', most: 25, values: nothing },
+  /** Who joined in the last minute, newest first: of all, or of one band. */
+  rankedQueue: { kind: 'rankedQueue', most: 25, values: v.object({ band: v.optional(whole()) }) },
   /** Matches in the phase "lobby" in which the trainer has this side. */
   rankedLobbies: {
     kind: 'rankedMatch',

@@ -710,6 +710,9 @@ describe('a party outlasts the reload of', () => {
     await pass();
     expect(party.lobby?.room).toMatchObject({ hostUid: me.uid, mode: 'duos' });
     expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
+    tap('#partyLeave');
+    await pass();
+    expect(await invitesOf(bob)).toEqual([]);
   });
 
   it.each([
@@ -782,8 +785,10 @@ describe('a party outlasts the reload of', () => {
 
   /** Its page ended without a word. */
   async function kill(): Promise<void> {
+    const silence = vi.spyOn(me, 'delete').mockResolvedValue();
     party.lobby?.life.end();
     await pass();
+    silence.mockRestore();
   }
 
   it.each([
@@ -841,7 +846,7 @@ describe('a party outlasts the reload of', () => {
     await pass();
     const { roomId, room } = party.lobby ?? expect.unreachable();
     expect([room.mode, offered('play')?.sub]).toEqual(['duos', 'FOR BOB']);
-    expect((await invitesOf(bob))[0].fields.roomId).toBe(roomId);
+    expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([roomId]);
     await sit(bob, roomId, 1);
     expect(offered('play')).toMatchObject({ label: 'START', look: undefined });
   });

@@ -46,6 +46,8 @@ export interface Lobby extends Membership {
   /** Only the leader has it here. */
   net: DuelHost | null;
   pending: Map<string, PendingInvite>;
+  /** The friend whom each invite's document asks into this room. */
+  sentInvites: Map<string, string>;
   /** On the leader: the guests whose page has ended a moment ago. */
   reloading: Map<string, { guest: Member; until: number }>;
   countdown: { at: number; life: Lifetime; hasFired: boolean } | null;

@@ -141,6 +141,10 @@ describe('the queue', () => {
     expect(await look(phone, 40)).toBe('elsewhere');
     await server.clock.advance(10_000);
     expect(await look(phone, 40)).toBeNull();
+    // Nobody has ever closed the match that its search before has led to.
+    const left = { ...sampleMatch(phone, bob), phase: 'battle', p1Ticket: 'before' } as const;
+    await server.put(doc('rankedMatch', 'left'), left);
+    expect(await look(tablet, 40)).toBeNull();
   });
 
   it('pairs nobody from an address that has left twenty waiting, but those who have played from there', async () => {
@@ -209,6 +213,33 @@ describe('the queue', () => {
     expect(both).toMatchObject([{ rival: { uid: bob.uid } }, { rival: { uid: ann.uid } }]);
   });
 
+  it('looks on when somebody has chosen it and given up while its line was gone', async () => {
+    const server = await realBackend();
+    const [ann, bob] = [await server.player(), await server.player()];
+    const searching = look(ann, 5000);
+    const place = doc('rankedQueue', ann.uid);
+    await vi.waitFor(async () => expect(await server.read(place)).toBeTruthy(), PATIENT);
+    await ann.delete(place);
+    expect(await Promise.all([searching, look(bob, 5000)])).toMatchObject([
+      { rival: { uid: bob.uid } },
+      { rival: { uid: ann.uid } },
+    ]);
+  });
+
+  it('finds a neighbour, however many others have joined since', async () => {
+    const server = await realBackend();
+    const [ann, bob] = [await server.player(), await server.player()];
+    await ann.set(doc('rankedQueue', ann.uid), sampleQueueEntry(ann));
+    for (let place = 0; place < 25; place++)
+      await server.put(doc('rankedQueue', `far${place}`), {
+        ...sampleQueueEntry(ann),
+        uid: `far${place}`,
+        rp: 9000,
+        band: 90,
+      });
+    expect(await look(bob, 1000)).toMatchObject({ rival: { uid: ann.uid } });
+  });
+
   it('finds who has searched and cancelled time and again', async () => {
     const server = await realBackend();
     const [ann, bob] = [await server.player(), await server.player()];
@@ -220,6 +251,10 @@ describe('the queue', () => {
       life.end();
       expect(await searching).toBeNull();
     }
+    // One more, which ends before it is let in.
+    const life = lifeOfTest();
+    life.after(100, () => life.end());
+    await search(life, Promise.resolve(ann), { ...SEEKER, stepMs: 500 });
     const both = Promise.all([look(ann, 5000), look(bob, 5000)]);
     await lifeOfTest().wait(100);
     // Joining and pairing take a turn each.

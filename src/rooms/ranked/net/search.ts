@@ -13,7 +13,7 @@ import {
 } from '../../../base/backend';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { localStore, type Store } from '../../../base/platform/storage';
-import { withTimeout } from '../../../base/platform/with-timeout';
+import { sleep, withTimeout } from '../../../base/platform/with-timeout';
 import { keys } from '../../../game/core/keys';
 import { report } from '../../../game/core/report';
 import { ID_FORM } from '../../../game/wire/backend/paths';
@@ -68,14 +68,12 @@ export async function search(
   const searching = life.child();
   const ended = new Promise<void>((resolve) => searching.add(resolve));
   const queue = new Queue(searching, seeker);
-  const joining = connecting
-    .then((backend) => queue.join(backend))
-    .catch((error) => (isPlayingElsewhere(error) ? queue.giveWay() : report('ranked.queue.join', error)));
+  queue.enter(connecting);
   void queue.keepLooking();
   await ended;
   if (!queue.backend) return null;
 
-  const leaving = joining.then(() => queue.leave());
+  const leaving = queue.entering.then(() => queue.leave());
   const chosen = queue.pairing ?? (await withTimeoutOrNull(leaving));
   const kept = life.ended ? null : chosen;
   const declining = leaving.then((late) => (late && !kept ? decline(late) : undefined));
@@ -87,9 +85,12 @@ class Queue {
   backend?: Backend;
   pairing?: Pairing;
   isElsewhere = false;
+  /** Done once the newest entry is written, or won't be. */
+  entering: Promise<void> = Promise.resolve();
   private entryId?: string;
   private ticket?: Ticket;
-  private entries: Found<'rankedQueue'>[] = [];
+  /** The newest of each band that is watched, and of the whole queue. */
+  private readonly entries = new Map<number | undefined, Found<'rankedQueue'>[]>();
   private isPairing = false;
   private waitedMs = 0;
 
@@ -98,10 +99,20 @@ class Queue {
     private readonly seeker: Seeker,
   ) {}
 
-  async join(backend: Backend): Promise<void> {
+  enter(connecting: Promise<Backend>): void {
+    this.entering = connecting
+      .then((backend) => this.join(backend))
+      .catch((error) => {
+        if (isPlayingElsewhere(error)) this.giveWay();
+        else if (!isPassing(error)) report('ranked.queue.join', error);
+      });
+  }
+
+  private async join(backend: Backend): Promise<void> {
     await withdrawals.get(backend);
     if (this.life.ended) return;
     this.backend = backend;
+    this.ticket = undefined;
     const { uid } = backend;
     const { name, rp, creatureIds, store = localStore } = this.seeker;
     const [place, id] = [doc('rankedQueue', uid), backend.newId()];
@@ -119,20 +130,27 @@ class Queue {
     const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow(), id: written?.ticket && id };
     this.ticket = ticket;
     if (this.life.ended) return;
-    this.life.add(
-      backend.watch(place, (current) => current && current.ticket !== ticket.id && this.giveWay()),
+    const stay = this.life.child();
+    stay.add(
+      backend.watch(place, (current) => {
+        if (current) return current.ticket !== ticket.id && this.giveWay();
+        // The line was gone just as somebody chose this player, and then did not wait any longer.
+        stay.end();
+        this.enter(Promise.resolve(backend));
+      }),
     );
     for (const side of SIDES)
-      this.life.add(
+      stay.add(
         backend.watchList(query('rankedLobbies', { uid, side }), ({ rows }) =>
           this.take(pairingIn(rows, ticket)),
         ),
       );
-    this.life.add(
-      backend.watchList(query('rankedQueue', {}), ({ rows }) => {
-        this.entries = rows;
-      }),
-    );
+    // In the whole queue the newest crowd out the others. Among its neighbours a player still finds somebody.
+    const ownBand = bandOf(rp);
+    for (const band of new Set([undefined, ownBand, ownBand + 1, Math.max(0, ownBand - 1)]))
+      stay.add(
+        backend.watchList(query('rankedQueue', { band }), ({ rows }) => void this.entries.set(band, rows)),
+      );
   }
 
   private async untilAnswered<Answer>(ask: (isRepeated: boolean) => Promise<Answer>): Promise<Answer> {
@@ -140,9 +158,10 @@ class Queue {
       try {
         return await ask(isRepeated);
       } catch (error) {
-        const isPassing = PASSING.includes(errorCodeOf(error) ?? '') && !isPlayingElsewhere(error);
-        if (this.life.ended || !isPassing) throw error;
-        await this.life.wait(this.seeker.stepMs ?? STEP_MS);
+        if (!isPassing(error)) throw error;
+        // The next search waits for this one to be over, so this must go on past its end.
+        await sleep(this.seeker.stepMs ?? STEP_MS);
+        if (this.life.ended) throw error;
       }
     }
   }
@@ -190,12 +209,11 @@ class Queue {
     const { backend } = ticket;
     const { rp, onCount } = this.seeker;
     const since = backend.serverNow() - RANKED_QUEUE_MS;
-    const others = this.entries
-      .map(({ fields }) => fields)
-      .filter(
-        ({ uid, status, queuedAt }) => uid !== backend.uid && status === 'searching' && queuedAt > since,
-      );
-    onCount?.(others.length, this.entries.length >= MOST_READ);
+    const entries = [...this.entries.values()].flat().map(({ fields }) => [fields.uid, fields] as const);
+    const others = [...new Map(entries).values()].filter(
+      ({ uid, status, queuedAt }) => uid !== backend.uid && status === 'searching' && queuedAt > since,
+    );
+    onCount?.(others.length, (this.entries.get(undefined)?.length ?? 0) >= MOST_READ);
     const reach = Math.min(RANKED_BAND.farthest, 1 + Math.floor(this.waitedMs / REACH_GROWS_EVERY_MS));
     const nearestFirst = others
       .filter(({ band }) => Math.abs(band - bandOf(rp)) <= reach)
@@ -208,6 +226,10 @@ class Queue {
     }
     this.isPairing = false;
   }
+}
+
+function isPassing(error: unknown): boolean {
+  return PASSING.includes(errorCodeOf(error) ?? '') && !isPlayingElsewhere(error);
 }
 
 function isPlayingElsewhere(error: unknown): boolean {

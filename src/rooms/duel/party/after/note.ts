@@ -17,6 +17,8 @@ export interface PartyNote extends Place {
   others: Friend[];
   /** By the leader, and without an answer yet. */
   invited: Friend[];
+  /** The invites into that room, by document. A page that was killed has withdrawn none. */
+  sent: [id: string, uid: string][];
   /** On the device's clock. */
   at: number;
 }
@@ -29,11 +31,12 @@ export function keepNote(
   mode: PartyMode,
   members: readonly Friend[],
   openInvites: readonly Friend[] = [],
+  sent: Iterable<[id: string, uid: string]> = [],
 ): void {
   const [others, invited] = [members, openInvites].map((friends) =>
     friends.map((friend) => ({ uid: friend.uid, name: friend.name })),
   );
-  const note: PartyNote = { roomId, uid, hostUid, mode, others, invited, at: Date.now() };
+  const note: PartyNote = { roomId, uid, hostUid, mode, others, invited, sent: [...sent], at: Date.now() };
   sessionStore.setJson(keys.session.partyLeft, note);
 }
 
@@ -62,7 +65,21 @@ function soundNote(stored: unknown): PartyNote | null {
   if (typeof roomId !== 'string' || typeof uid !== 'string' || typeof hostUid !== 'string') return null;
   const mode = isOwnKey(PARTY_MODES, stored.mode) ? stored.mode : USUAL_MODE;
   const [others, invited] = [stored.others, stored.invited].map(soundFriends);
-  return { roomId, uid, hostUid, mode, others, invited, at: finiteOr(at, 0) };
+  return {
+    roomId,
+    uid,
+    hostUid,
+    mode,
+    others,
+    invited,
+    sent: soundInvites(stored.sent),
+    at: finiteOr(at, 0),
+  };
+}
+
+function soundInvites(stored: unknown): PartyNote['sent'] {
+  const invites = Array.isArray(stored) ? stored.filter(Array.isArray) : [];
+  return invites.map(([id, uid]) => [String(id), String(uid)]);
 }
 
 function soundFriends(stored: unknown): Friend[] {

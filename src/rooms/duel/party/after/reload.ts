@@ -20,7 +20,7 @@ import { ROOM_TTL_MS } from '../../../../game/meta/party/persist';
 import { markHome, newSnapshot, type PartySnapshot } from '../../../../game/meta/party/snapshot';
 import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
 import { LONG_TOAST_MS, toast } from '../../util';
-import { inviteAgain } from '../invites/send';
+import { inviteAgain, withdraw } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
 import { openLobby } from '../lobby/host';
 import { leaveLobby, membership, partyLock, writeQuietly } from '../lobby/membership';
@@ -97,7 +97,14 @@ function noteWhereabouts(): void {
   const members = lobby ? [...company(), ...reloadingGuests(lobby)] : (snapshot?.members ?? []);
   const invited = openInvites();
   if (members.length + invited.length === 0) forgetNote();
-  else keepNote(held, lobby ? modeOf(lobby.room) : (snapshot?.mode ?? USUAL_MODE), members, invited);
+  else
+    keepNote(
+      held,
+      lobby ? modeOf(lobby.room) : (snapshot?.mode ?? USUAL_MODE),
+      members,
+      invited,
+      lobby?.sentInvites,
+    );
 }
 
 function reloadingGuests({ reloading }: Lobby): Member[] {
@@ -120,6 +127,7 @@ function snapshotFrom({ uid, hostUid, mode, others }: PartyNote): PartySnapshot 
 
 async function gatherAgain(backend: Backend, note: PartyNote, snapshot: PartySnapshot): Promise<void> {
   const { roomId, uid } = note;
+  for (const [id, friend] of note.sent) withdraw(friend, id);
   const room = await backend.read(doc('room', roomId));
   // A page that was killed could not say its last word. Without it the guests would wait in the old room.
   if (room) {

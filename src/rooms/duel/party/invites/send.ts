@@ -64,6 +64,10 @@ export async function sendInvite(lobby: Lobby, uid: string, givenId?: string): P
   const { code, mode, hostName = '', kickUid } = lobby.room;
   const id = givenId ?? backend.newId();
   if (kickUid === uid) await lobby.write({ kickUid: '' });
+  if (lobby.life.ended) return id;
+  // Or the friend would be asked into a room that is no more.
+  if (!lobby.sentInvites.has(id)) lobby.life.add(() => withdraw(uid, id));
+  lobby.sentInvites.set(id, uid);
   await backend.set(doc('invite', uid, id), {
     fromUid: lobby.uid,
     fromName: hostName,
@@ -89,6 +93,7 @@ export function inviteAgain(
     untilOnline(send, () => !lobby.life.ended && isOpen(lobby, invite)).catch((error) => {
       report('invite.again', error);
       lobby.pending.delete(invite.uid);
+      toast(failureText(error, invite.name), INVITED_TOAST_MS);
       render();
     });
   }
@@ -100,7 +105,7 @@ export function cancelInvite(uid: string): void {
   party.lobby?.pending.delete(uid);
   render();
   if (!invite || isFinal(invite.state)) return;
-  withdraw(invite);
+  withdraw(uid, invite.docId);
   toast(t('invite.canceled', { name: invite.name }));
 }
 
@@ -167,8 +172,6 @@ function awaitAnswer(lobby: Lobby, invite: PendingInvite): void {
     INVITE_TTL_MS + PAST_ITS_LIFE_MS,
     () => isOpen(lobby, invite) && setInviteState(lobby, invite, 'noanswer'),
   );
-  // Or the friend would be asked into a room that is no more.
-  lobby.life.add(() => isOpen(lobby, invite) && withdraw(invite));
 }
 
 function isOpen({ pending }: Lobby, invite: PendingInvite): boolean {
@@ -185,9 +188,10 @@ function setInviteState({ pending, life }: Lobby, invite: PendingInvite, state: 
   render();
 }
 
-function withdraw({ uid, docId }: PendingInvite): void {
+/** Harmless when it has been answered. */
+export function withdraw(uid: string, inviteId: string): void {
   connectBackend()
-    .then((backend) => backend.delete(doc('invite', uid, docId)))
+    .then((backend) => backend.delete(doc('invite', uid, inviteId)))
     .catch((error) => report('invite.delete', error));
 }
 

@@ -60,6 +60,7 @@ export function enterLobby(held: Membership, room: PartyRoom): Lobby {
     room,
     net: null,
     pending: new Map(),
+    sentInvites: new Map(),
     reloading: new Map(),
     seatWrite: Promise.resolve(),
     countdown: null,
