@@ -413,6 +413,9 @@ function matTexture({ material }: PlateLook, seed: number): (x: number, y: numbe
             0.26 * step(rise, 0.48, 0.02) * step(-slope, 0.02, 0.02))
         );
       };
+    // Painted by its own layer.
+    case 'powder':
+      return () => 0;
     case 'blades':
       return (x, y) =>
         0.14 *
