@@ -33,7 +33,9 @@ const OWN_COLORS: KindTable<StoryPalette> = {
 };
 const FIRE = 0xff9a3a;
 const CANVAS = 0xf4e8d0;
-const TENT = { panels: 6, radius: 0.3, height: 0.42 };
+/** On ice a tent of the land's own blue would look like a broken shard. */
+const WARM_CANVAS = 0xd8532e;
+const TENT = { panels: 12, radius: 0.3, height: 0.42 };
 
 const STORY_PROPS: KindTable<Recipe> = {
   a: arch,
@@ -175,15 +177,17 @@ function cart(prop: PropMaker): void {
   prop.add(new BoxGeometry(0.4, 0.03, 0.03).translate(0.45, 0.2, 0), { rz: 0.12 });
 }
 
-/** Striped in the land's own colour, so that from above, and ducked, it is still a tent and no block. */
+/** Striped, so that from above, and ducked, it is still a tent and no block. */
 function tent(prop: PropMaker): void {
   const { panels, radius, height } = TENT;
   // One panel, which carries the door, is turned toward the camera whatever the tent's yaw.
   const facing = -prop.order.yaw;
   const width = TAU / panels;
+  const { lo, isIce } = prop.order.palette;
+  const stripe = isIce ? WARM_CANVAS : lo;
   for (let panel = 0; panel < panels; panel++) {
     const cloth = new ConeGeometry(radius, height, 1, 1, true, facing + (panel - 0.5) * width, width);
-    prop.addPlain(cloth.translate(0, height / 2, 0), {}, panel % 2 ? prop.order.palette.lo : CANVAS);
+    prop.addPlain(cloth.translate(0, height / 2, 0), {}, panel % 2 ? stripe : CANVAS);
   }
   prop.addPlain(post(0.012, 0.012, 1.2 * height, 4), {}, WOOD.lo);
   const reach = radius * Math.cos(width / 2);

@@ -36,10 +36,12 @@ const BLANKET = {
   blend: 40,
   /** How long the bends of the ledge are. */
   wave: 170,
-  /** How far out it begins to fall, and how far on it meets the plane: from heap to heap, and how long a heap is. */
-  crest: [106, 146],
+  /** How far out it begins to fall, and how far on it meets the plane: from heap to heap. */
+  crest: [112, 140],
   slope: [44, 74],
-  heap: 190,
+  /** How long a heap is, and by how much some are longer than others. */
+  heap: 230,
+  uneven: 260,
 } as const;
 /** The upward part of the slope's normal. Lit as steeply, it shows next to nothing of the coarse shadow map. */
 const SLANT = 1;
@@ -185,12 +187,12 @@ function heightOver(blocks: readonly IceBlock[], along: number, reach: number): 
 
 /** How far a heap bulges there, and which way its snow falls: away from the wall, and to the sides of the heap. */
 function heapAt(side: Side, along: number, key: number): { swell: number; falls: GroundPoint } {
-  const turn = (Math.PI * key) / BLANKET.heap;
-  const aside = HEAP_SIDES * Math.cos(turn) * Math.sign(Math.sin(turn));
+  const turn = (Math.PI * (key + BLANKET.uneven * vnoise3(key / BLANKET.wave, 5, 2))) / BLANKET.heap;
+  const aside = HEAP_SIDES * Math.sin(2 * turn);
   const [from, to] = [side.at(along, 0), side.at(along - aside, 1)];
   const length = distanceBetween(from, to);
   return {
-    swell: Math.abs(Math.sin(turn)),
+    swell: Math.sin(turn) ** 2,
     falls: { x: (to.x - from.x) / length, y: (to.y - from.y) / length },
   };
 }

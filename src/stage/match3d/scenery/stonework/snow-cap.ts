@@ -17,9 +17,9 @@ import type { Workbench } from './workbench';
 
 export const ICE: SlabLook = {
   ...SLAB_LOOKS.crystal,
-  tops: [0x28529a, 0x2e5aa2],
-  edge: 0x78b0e8,
-  courses: [0x182864],
+  tops: [0x3a72bc, 0x427cc6],
+  edge: 0xa4d8ff,
+  courses: [0x20408c, 0x3668b8],
   bevel: 6,
   corner: 10,
   heights: [52, 62],
@@ -41,7 +41,7 @@ const BLANKET: SlabLook = {
 };
 const THICKNESS = 12;
 /** How far the snow keeps from the stone's outline: by a share of a narrow one's width, and how its edge wavers. */
-const DRIFT = { margins: [24, 38], narrow: 0.6, wide: 0.36, waver: 0.4, step: 64 } as const;
+const DRIFT = { margins: [18, 38], narrow: 0.46, wide: 0.36, waver: 0.4, step: 64 } as const;
 /** Where its edge comes nearer to the outline than this share of the margin, it would fold over. */
 const LEAST_MARGIN = 0.5;
 
