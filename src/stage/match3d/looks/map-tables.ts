@@ -254,7 +254,7 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
 );
 
 /** Ice and trodden ways turn a deep blue. The snow stays below white, so that fighters are the brightest. */
-const SNOW: FloorHue = { dark: [0.5, 0.78, 1.04], light: [1.2, 1.2, 1.22], isSnow: true };
+const SNOW: FloorHue = { dark: [0.62, 1.0, 1.02], light: [1.2, 1.2, 1.22], isSnow: true };
 /** For a plate that is shown as bright as it is painted. */
 const BRIGHT_SNOW: FloorHue = { ...SNOW, light: [1.08, 1.13, 1.15] };
 /** The warm light of these places would turn white snow to cream. */

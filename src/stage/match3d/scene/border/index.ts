@@ -21,7 +21,7 @@ import { contactShadows } from '../walls/ground-bands';
 import { winterTint } from '../walls/materials';
 import { type Land, layCell, layPlateau, quietGrowth, type Span } from './land';
 import { type BorderCell, cellsOf, sidesOf } from './layout';
-import { iceBlocksOf, layBlanket, layIceBlock } from './snow-wall';
+import { layBlanket, layStoneBlock, stoneBlocksOf } from './snow-wall';
 import { dressSnow } from './snowfield';
 
 const SEED = 77;
@@ -73,8 +73,8 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
           for (const cell of own) layCell(bench, side, cell, scenery);
           return;
         }
-        const blocks = iceBlocksOf(side, cells, state);
-        for (const block of blocks) if (stretchOf(block) === stretch) layIceBlock(bench, block);
+        const blocks = stoneBlocksOf(side, cells, state);
+        for (const block of blocks) if (stretchOf(block) === stretch) layStoneBlock(bench, block);
         layBlanket(bench, side, span, blocks, scenery.land);
         dressSnow(bench, side, span, scenery);
       });

@@ -1,4 +1,4 @@
-// The wall around a snowy arena: blocks of dark ice under one blanket of snow, which falls off beyond them in soft heaps.
+// The wall around a snowy arena: blocks of dark stone under one blanket of snow, which falls off beyond them in soft heaps.
 import { Vector3 } from 'three';
 import { clamp, clamp01, lerp } from '../../../../game/core/numbers';
 import { hashText, randomStream } from '../../../../game/core/rng';
@@ -15,17 +15,17 @@ import {
 import { adorn } from '../../scenery/stonework/ornaments';
 import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
 import { raiseSlab } from '../../scenery/stonework/slabs';
-import { ICE, SNOW_TONES, SUN } from '../../scenery/stonework/snow-cap';
+import { SNOW_TONES, SNOWY_STONE, SUN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
 import type { ArenaSite } from '../site';
 import { heightsOf, SNOW_PLANE, type Span } from './land';
 import { type BorderCell, innerEdge, ROWS, type Side } from './layout';
 
-interface IceBlock extends BorderCell {
+interface StoneBlock extends BorderCell {
   height: number;
 }
 
-/** The snow on the wall: one blanket that leaves a ledge of ice free toward the arena, and falls off beyond the wall. */
+/** The snow on the wall: one blanket that leaves a ledge of stone free toward the arena, and falls off beyond the wall. */
 const BLANKET = {
   step: 26,
   ledge: [20, 42],
@@ -69,7 +69,11 @@ const BESIDE_WALLS: Span = [78, 84];
 const WITHIN = 4;
 
 /** The inner row's cells with the heights of their blocks. */
-export function iceBlocksOf(side: Side, cells: readonly BorderCell[], state: ArenaSite['state']): IceBlock[] {
+export function stoneBlocksOf(
+  side: Side,
+  cells: readonly BorderCell[],
+  state: ArenaSite['state'],
+): StoneBlock[] {
   const random = randomStream(hashText(side.name));
   return cells
     .filter(({ row }) => row === 0)
@@ -86,7 +90,7 @@ function isBesideWall({ outline }: BorderCell, { W, H, arena }: ArenaSite['state
   return arena.obstacles.some(({ poly }) => poly && within.some(({ x, y }) => pointInPoly(x, y, poly)));
 }
 
-export function layIceBlock(bench: Workbench, { outline, height }: IceBlock): void {
+export function layStoneBlock(bench: Workbench, { outline, height }: StoneBlock): void {
   const [start, middle, end, endOut, startOut] = outline;
   const shown = [
     start,
@@ -95,7 +99,7 @@ export function layIceBlock(bench: Workbench, { outline, height }: IceBlock): vo
     pointBetween(end, endOut, BLOCK_DEPTH),
     pointBetween(start, startOut, BLOCK_DEPTH),
   ];
-  raiseSlab(bench, shown, 0, height, ICE);
+  raiseSlab(bench, shown, 0, height, SNOWY_STONE);
   if (bench.chance(CRYSTALS.odds))
     adorn(bench, 'crystals', { at: middle, base: height, scale: bench.between(...CRYSTALS.scale) });
 }
@@ -105,7 +109,7 @@ export function layBlanket(
   bench: Workbench,
   side: Side,
   span: Span,
-  blocks: readonly IceBlock[],
+  blocks: readonly StoneBlock[],
   land: number,
 ): void {
   const beyond = side.name === 'far' || side.name === 'near' ? ENDS.cornered : ENDS.other;
@@ -132,7 +136,7 @@ export function layBlanket(
 function sectionAt(
   side: Side,
   along: number,
-  blocks: readonly IceBlock[],
+  blocks: readonly StoneBlock[],
   land: number,
 ): Record<'top' | 'slope', Corner[]> {
   const { ledge, thickness, edge, blend, wave, crest, slope } = BLANKET;
@@ -180,7 +184,7 @@ function endingAt({ length }: Side, along: number): { round: number; onWall: num
   return { round: Math.sqrt(1 - past * past), onWall: clamp(along, -end, length + end) };
 }
 
-function heightOver(blocks: readonly IceBlock[], along: number, reach: number): number {
+function heightOver(blocks: readonly StoneBlock[], along: number, reach: number): number {
   const near = blocks.filter(({ from, to }) => from - reach <= along && along <= to + reach);
   return Math.max(0, ...near.map(({ height }) => height));
 }

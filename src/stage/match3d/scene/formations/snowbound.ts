@@ -1,4 +1,4 @@
-// Walls of the frozen lands: one block of dark ice under one soft blanket of snow. The large calm shape keeps the eye
+// Walls of the frozen lands: one block of violet stone under one soft blanket of snow. The large calm shape keeps the eye
 // on the fight, and the dark flank and ledge around the snow tell it from the snow that one walks on.
 import { Vector3 } from 'three';
 import {
@@ -16,7 +16,7 @@ import { adorn } from '../../scenery/stonework/ornaments';
 import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
 import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
 import { addStone, laySlabs } from '../../scenery/stonework/slabs';
-import { capWithSnow, ICE } from '../../scenery/stonework/snow-cap';
+import { capWithSnow, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
 import { dressPlateau, farthestApart, isPlateau, PLATEAU_SNOW } from './snow-plateau';
 
@@ -51,7 +51,7 @@ export function isSnowbound(style: FormationStyle, growth: Growth): boolean {
 
 /** Plants don't count as part of its height: nobody needs to be seen through them. */
 export const snowboundWall: ShapeBuilder = (bench, outline) => {
-  const [block] = laySlabs(bench, outline, { ...ICE, area: Infinity });
+  const [block] = laySlabs(bench, outline, { ...SNOWY_STONE, area: Infinity });
   crackLedge(bench, outline, block.top);
   const isWide = isPlateau(outline);
   const snow = capWithSnow(bench, outline, block.top, isWide ? PLATEAU_SNOW : {});
@@ -65,7 +65,7 @@ function crackLedge(bench: Workbench, outline: Outline, top: number): void {
   const { every, leastSide, shade, course } = CRACKS;
   const corners = bevelCorners(outline, 27);
   const lines = course.map(([depth]) => inset(corners, depth));
-  const color = shaded(ICE.tops[0], shade);
+  const color = shaded(SNOWY_STONE.tops[0], shade);
   const sheet = new Sheet();
   let walked = every * bench.between(0.2, 0.8);
   for (const [side, from] of corners.entries()) {

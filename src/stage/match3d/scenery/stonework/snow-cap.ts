@@ -1,4 +1,4 @@
-// Dark ice under a soft blanket of snow: the walls within a snowy arena and the wall around it. The flank and the ledge
+// Violet stone under a soft blanket of snow: the walls within a snowy arena and the wall around it. The flank and the ledge
 // around the snow tell a wall from the snow that one walks on.
 import { clamp } from '../../../../game/core/numbers';
 import {
@@ -15,26 +15,26 @@ import { bevelCorners, inset, outward } from './slab-outlines';
 import { raiseSlab, type Slab, type SlabLook } from './slabs';
 import type { Workbench } from './workbench';
 
-export const ICE: SlabLook = {
+export const SNOWY_STONE: SlabLook = {
   ...SLAB_LOOKS.crystal,
-  tops: [0x3a72bc, 0x427cc6],
-  edge: 0xa4d8ff,
-  courses: [0x20408c, 0x3668b8],
+  tops: [0x5a5c96, 0x6466a2],
+  edge: 0xb9bdf0,
+  courses: [0x2a2a5c, 0x45478a],
   bevel: 6,
   corner: 10,
   heights: [52, 62],
   calm: true,
 };
-export const SNOW = 0x8aa6e6;
+export const SNOW = 0xb4c6f4;
 /** In the low sun, on the flat, and away from the sun. */
-export const SNOW_TONES = { light: 0xfff1dd, snow: 0x9cb4ee, shade: 0x5c76d4 } as const;
+export const SNOW_TONES = { light: 0xfff1dd, snow: 0xb8c8f4, shade: 0x7c8cdc } as const;
 /** Toward the low sun at the upper left, over the ground. */
 export const SUN = { x: -0.7, y: -0.7 } as const;
 const BLANKET: SlabLook = {
   ...SLAB_LOOKS.crystal,
   tops: [SNOW, SNOW],
-  edge: 0xb4cef2,
-  courses: [0x5078bc],
+  edge: 0xe6eefc,
+  courses: [0x7c8cd0],
   bevel: 10,
   corner: 16,
   calm: true,
