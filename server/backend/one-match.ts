@@ -1,5 +1,6 @@
 // An account plays one ranked match at a time, whatever its other devices ask.
 import type { Fields } from '../../src/game/wire/backend/documents';
+import { doc } from '../../src/game/wire/backend/paths';
 import { BackendError, ONE_RANKED_MATCH } from '../../src/game/wire/backend/protocol';
 import { LONGEST_MATCH_MS } from './limits';
 import type { Reader } from './store';
@@ -17,6 +18,9 @@ export async function demandNoMatchElsewhere(
   ticketOfLastSearch: string | undefined,
 ): Promise<void> {
   if ([undefined, ticket, lastTicket].includes(ticketOfLastSearch)) return;
+  const place = await reader.read(doc('rankedQueue', uid));
+  const playsBot = place?.status === 'matched' && place.matchId === null;
+  if (playsBot) throw new BackendError('too-many', ONE_RANKED_MATCH);
   const [since, sinceInLobby] = [reader.now - LONGEST_MATCH_MS.whole, reader.now - LONGEST_MATCH_MS.lobby];
   const newest = await Promise.all(
     matchesOf(uid, since, sinceInLobby).map((matches) => reader.find(matches, 1)),

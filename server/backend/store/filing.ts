@@ -116,6 +116,7 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
     lifeMs: 90 * SECOND_MS,
     showsExpiry: true,
     index({ fields, now }) {
+      if (fields.status !== 'searching') return {};
       const joinedAt = Math.min(fields.queuedAt, now);
       return { a: [ALL, joinedAt], b: [searchingIn(bandOf(fields.rp)), joinedAt] };
     },

@@ -3,6 +3,7 @@ import { BackendError } from '../../game/wire/backend/protocol';
 import { untilSignInIsBack } from '../save';
 import type { Client } from './client';
 import type { Backend, BackendStatus } from './port';
+import { leaveFormerAccount } from './signing-out';
 
 export type { Fields, Found } from '../../game/wire/backend/documents';
 export { doc } from '../../game/wire/backend/paths';
@@ -13,6 +14,7 @@ export type { Backend, BackendStatus, ListChange, Transaction } from './port';
 const CONNECT_LIMIT_MS = 10_000;
 
 let loading: Promise<Client> | undefined;
+let entering: Promise<void> | undefined;
 let connected: Backend | undefined;
 
 /** The one backend of the page, signed in. Fails with `unavailable` after `limitMs`; the next call waits again. */
@@ -29,7 +31,8 @@ export function connectBackend(limitMs = CONNECT_LIMIT_MS): Promise<Backend> {
 /** For work in the background, which may as well start in an hour: it waits as long as it takes. */
 export async function whenBackendConnects(): Promise<Backend> {
   const client = await loadClient();
-  await client.signedIn;
+  entering ??= client.signedIn.then(() => leaveFormerAccount(client, () => whenBackendIs('online')));
+  await entering;
   connected = client;
   return client;
 }

@@ -21,7 +21,7 @@ interface SafeCopy {
 
 const SIGN_IN: readonly string[] = [keys.authToken, keys.formerAuthTokens];
 /** Without what the cloud was last known to hold, a save that came back would seem to disagree with it. */
-const KEPT = [keys.save, keys.cloudMeta, keys.cloudDevice, ...SIGN_IN];
+const KEPT = [keys.save, keys.cloudMeta, keys.cloudDevice, keys.signingOut, ...SIGN_IN];
 const LATEST = 'latest';
 /** Over a reload, a slow copy is still to be read. */
 const UNREAD = 'unread';

@@ -1,9 +1,13 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { pickOne } from '../../game/core/chance';
 import { keys } from '../../game/core/keys';
 import { report } from '../../game/core/report';
+import { randomStream } from '../../game/core/rng';
+import { bookMatch } from '../../game/meta/matches/pay';
+import { newCreature } from '../../game/meta/new-save';
 import { seasonedSave } from '../../game/meta/testing/damaged-saves';
-import { grant } from '../../game/rules/economy';
+import { creatureXpEver, grant } from '../../game/rules/economy';
 import { standInStorage } from '../platform/testing/stand-ins';
 import * as saves from './index';
 import { keptCopies, MOST_KEPT_COPIES } from './kept-copies';
@@ -167,17 +171,67 @@ describe('saving', () => {
   });
 });
 
-it('loses nothing when two tabs have earned while storage had no room for either', async () => {
-  startWith(GOOD);
-  vi.resetModules();
-  const otherTab: typeof saves = await import('./index');
-  otherTab.openSave();
-  storage.fullFor = /./;
-  earn({ coins: 35, gems: 1 });
-  otherTab.updateSave((save) => void grant(save, { coins: 50 }));
-  storage.fullFor = undefined;
-  for (const tab of [saves, otherTab, saves]) tab.save();
-  for (const save of [saves.S, otherTab.S, stored()]) expect([save.coins, save.gems]).toEqual([8850, 322]);
+describe('two tabs that play while storage has no room', () => {
+  async function openTwoTabs(): Promise<[typeof saves, typeof saves]> {
+    startWith(GOOD);
+    vi.resetModules();
+    const otherTab: typeof saves = await import('./index');
+    otherTab.openSave();
+    return [saves, otherTab];
+  }
+
+  /** What only grows, however the tabs take turns. */
+  const gainsIn = ({ coins, trophies, creatures, lifeStats = {}, matchAccounts = [] }: saves.SaveRecord) => ({
+    coins,
+    trophiesHeld: trophies,
+    ...lifeStats,
+    creatures: creatures.length,
+    matches: matchAccounts.length,
+    ...Object.fromEntries(
+      creatures.map((creature) => [`xp ${creature.uid}`, Math.round(1000 * creatureXpEver(creature))]),
+    ),
+  });
+
+  it.each([1, 2, 3, 4, 5, 6, 7, 8])('lose and double nothing in random run %i', async (seed) => {
+    const rng = randomStream(seed);
+    const tabs = await openTwoTabs();
+    const truth: Record<string, number> = gainsIn(saves.S);
+    const old = saves.S.creatures.map(({ uid }) => uid);
+    function play(save: saves.SaveRecord, id: string): void {
+      const before: Record<string, number> = gainsIn(save);
+      const won = rng() < 0.7;
+      const end = { kind: 'heist', uid: pickOne(rng, old), won, draw: false, kills: 2 } as const;
+      const score = { mine: 2, theirs: 1 };
+      const deeds = { caps: 1, returns: 0, carrierKOs: 0 };
+      bookMatch(save, { id }, 'heist', { ...end, score, deeds }, { now: 1e12, tzOffsetMin: 0, rng });
+      if (rng() < 0.2) save.creatures.push(newCreature(save, 'voltfox'));
+      for (const [gain, amount] of Object.entries(gainsIn(save)))
+        if (!gain.startsWith('xp') || gain in before)
+          truth[gain] = (truth[gain] ?? 0) + amount - (before[gain] ?? 0);
+    }
+    for (let step = 0; step < 30; step++) {
+      storage.fullFor = rng() < 0.8 ? /./ : undefined;
+      const tab = pickOne(rng, tabs);
+      if (rng() < 0.8) tab.updateSave((save) => play(save, `match ${step}`));
+      else tab.save();
+    }
+    storage.fullFor = undefined;
+    for (const tab of [...tabs, ...tabs]) tab.save();
+    for (const save of [saves.S, tabs[1].S, stored()]) {
+      expect(gainsIn(save)).toMatchObject(truth);
+      expect(new Set(save.creatures.map(({ uid }: saves.CreatureRecord) => uid)).size).toBe(truth.creatures);
+    }
+  });
+
+  it('take none of it into a game that one of them has begun anew', async () => {
+    const [one, other] = await openTwoTabs();
+    storage.fullFor = /./;
+    one.updateSave((save) => void grant(save, { coins: 5000 }));
+    storage.fullFor = undefined;
+    other.newGame();
+    one.save();
+    expect([stored().coins, one.S.creatures.length]).toEqual([1200, 3]);
+  });
 });
 
 it('a choice keeps what another tab has earned in the same moment', () => {

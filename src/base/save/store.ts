@@ -2,13 +2,13 @@
 // after it has been read, and a text that could not be used as it stood only after a copy of it is kept.
 import { keys } from '../../game/core/keys';
 import { Listeners } from '../../game/core/listeners';
-import { finiteOr } from '../../game/core/numbers';
 import { isRecord } from '../../game/core/records';
 import { attempt, report } from '../../game/core/report';
+import { joinSaves } from '../../game/meta/join-saves';
 import { migrateSave, SAVE_SCHEMA, type StoredRecord, schemaOf } from '../../game/meta/migrations';
 import { newCreature, newSaveRecord, nextUid, trainerNameFrom } from '../../game/meta/new-save';
 import { beginGuidance } from '../../game/meta/onboarding/record';
-import { parseRecord, type Restored, restoreSave } from '../../game/meta/restore';
+import { giveOwnIds, parseRecord, type Restored, restoreSave } from '../../game/meta/restore';
 import { salvageRecord } from '../../game/meta/salvage';
 import { type CreatureRecord, CURRENCIES, type SaveRecord } from '../../game/meta/save-record';
 import type { SpeciesId } from '../../game/rules/creatures';
@@ -31,9 +31,6 @@ export const SAVE_KEY = keys.save;
 
 /** Until start-up has opened the save, this is a stand-in that is never written. */
 export let S: SaveRecord = newSaveRecord('', 'phone');
-
-/** What two tabs have both earned while storage had no room is added up. */
-const TALLIES: readonly string[] = [...CURRENCIES, 'trophies', 'wins', 'losses', 'matchesPlayed', 'seasonXp'];
 
 const listeners = new Listeners<[SaveEvent]>('save.listener');
 let opened = false;
@@ -96,7 +93,7 @@ export function save(): boolean {
     listeners.tell('outdated');
     return false;
   }
-  takeOver(ownChanges);
+  takeOver({ keepsOwn: true });
   for (const field of [...CURRENCIES, 'trophies'] as const) {
     if (S[field] >= 0 && Number.isFinite(S[field])) continue;
     report('save.amount', `${field} was ${S[field]}`);
@@ -148,10 +145,11 @@ export function mvAdoptPulledSave(): void {
 /** Takes over what another tab has saved since this page last read or wrote. */
 export function catchUpWithOtherTabs(): void {
   // What storage had no room for is in this page alone.
-  takeOver(lastWriteFailed ? ownChanges : () => ({}));
+  takeOver({ keepsOwn: lastWriteFailed });
 }
 
-function takeOver(changesToKeep: (stored: SaveRecord) => Partial<SaveRecord>): void {
+/** `keepsOwn`: what this page has changed and not yet saved goes on in the other tab's save. */
+function takeOver({ keepsOwn }: { keepsOwn: boolean }): void {
   const text = opened && !storageIsUnread ? readText() : undefined;
   if (!text || text === knownText) return;
   if (laterVersionHasSaved()) {
@@ -161,11 +159,14 @@ function takeOver(changesToKeep: (stored: SaveRecord) => Partial<SaveRecord>): v
   const stored = parseOrKeep(text);
   const restored = stored && restoreOrKeep(stored, text);
   if (!restored) return;
-  const kept = changesToKeep(restored.record);
+  const joined = keepsOwn && joinSaves(parseRecord(knownRecord), copyOf(S), copyOf(restored.record));
   overwriteInPlace(S, restored.record);
   knownText = text;
   knownRecord = JSON.stringify(S);
-  overwriteInPlace(S, { ...S, ...kept });
+  if (joined) {
+    overwriteInPlace(S, joined);
+    giveOwnIds(S);
+  }
   listeners.tell('replaced');
 }
 
@@ -210,17 +211,8 @@ export function freshCreature(sp: SpeciesId, lvl = 1): CreatureRecord {
   return newCreature(S, sp, lvl);
 }
 
-/** What this page has changed and not yet saved, as copies that can take their place in `stored`. */
-function ownChanges(stored: SaveRecord): Partial<SaveRecord> {
-  const [known, own, other] = [knownRecord, JSON.stringify(S), JSON.stringify(stored)].map(parseRecord);
-  const changed = Object.keys({ ...known, ...own }).filter(
-    (field) => JSON.stringify(own[field]) !== JSON.stringify(known[field]),
-  );
-  const sum = (field: string) =>
-    finiteOr(other[field], 0) + finiteOr(own[field], 0) - finiteOr(known[field], 0);
-  return Object.fromEntries(
-    changed.map((field) => [field, TALLIES.includes(field) ? sum(field) : own[field]]),
-  );
+function copyOf(record: SaveRecord): StoredRecord {
+  return parseRecord(JSON.stringify(record));
 }
 
 function take(record: SaveRecord): void {

@@ -6,6 +6,7 @@ import { hostRefuses } from '../../game/meta/social/watch';
 import type { PartialWrite } from '../../game/wire/backend/requests';
 import { type Backend, errorCodeOf, type Fields, serverTime } from '../backend';
 import { MVFunnel } from '../backend/funnel';
+import { trainerHasLeft } from '../backend/signing-out';
 import type { Lifetime } from '../platform/lifetime';
 import { isAway, onAway } from '../platform/visibility';
 import { visibleInterval } from '../platform/visible-interval';
@@ -38,7 +39,7 @@ export function keepPresence(backend: Backend, life: Lifetime): void {
   let beats = 0;
 
   async function publish(online: boolean, shown = battle): Promise<void> {
-    if (backend.status !== 'online' || backend.uid !== social.account?.uid) return;
+    if (backend.status !== 'online' || backend.uid !== social.account?.uid || trainerHasLeft()) return;
     const profile = publicProfile();
     const texts = { profile: JSON.stringify(profile), battle: JSON.stringify(shown) };
     const fields: PartialWrite<'user'> = { online, inBattle: shown.inBattle, lastSeen: serverTime() };

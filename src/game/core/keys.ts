@@ -18,6 +18,7 @@ const LOCAL = {
   cloudLinked: 'mv-cloudsave-linked',
   authOwner: 'mv-auth-owner',
   authToken: 'mv-auth-token',
+  signingOut: 'mv-auth-signing-out',
   formerAuthTokens: 'mv-auth-former',
   // Prompts, notifications, reminders
   promptsSpent: 'mv.prompts.spent',

@@ -56,7 +56,7 @@ function sortOutUnknownSpecies(stored: StoredRecord): void {
 }
 
 /** Gives every creature an id of its own. True when that changed one. */
-function giveOwnIds(record: SaveRecord): boolean {
+export function giveOwnIds(record: SaveRecord): boolean {
   for (const { uid } of [...record.creatures, ...(record.creaturesSetAside ?? []).filter(isRecord)]) {
     if (typeof uid === 'string') record._uid = Math.max(record._uid, Number(COUNTED_UID.exec(uid)?.[1] ?? 0));
   }

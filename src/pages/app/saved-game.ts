@@ -1,5 +1,6 @@
 // Opens the save at start, and tells the player honestly whenever something is wrong with it.
 
+import { signingOut } from '../../base/backend/signing-out';
 import { autoDetectDevice } from '../../base/platform/device';
 import { sleep } from '../../base/platform/with-timeout';
 import {
@@ -13,6 +14,7 @@ import {
 } from '../../base/save';
 import { render } from '../../base/ui/navigation';
 import { ask, toast } from '../../base/ui/overlays';
+import { report } from '../../game/core/report';
 import { t } from '../../game/core/texts';
 import { LEVEL_BADGE_LEVELS } from '../../game/meta/badges';
 import { forgetSoldFavourite, spareVeteranTheTutorial } from '../../game/meta/normalise';
@@ -27,6 +29,10 @@ const BADGE_TOAST_DELAY_MS = 1300;
 const QUESTION = { level: 1350, dismissable: false };
 
 export async function openSavedGame(): Promise<SaveOrigin> {
+  if (signingOut()?.print)
+    await import('../../rooms/social/account/leave')
+      .then(({ finishSignOut }) => finishSignOut())
+      .catch((error) => report('auth.finishSignOut', error));
   watchSave();
   let origin = openSave();
   for (const waitMs of RETRY_AFTER_MS) {

@@ -1,5 +1,6 @@
 // What runs behind the lobby: the trainer goes online, friends' news are told, the save is mirrored.
 import { whenBackendConnects } from '../../base/backend';
+import { signingOut } from '../../base/backend/signing-out';
 import { localStore } from '../../base/platform/storage';
 import { withTimeout } from '../../base/platform/with-timeout';
 import { S } from '../../base/save';
@@ -12,7 +13,7 @@ import {
   startSocial,
 } from '../../base/social';
 import { trainerIssueText } from '../../base/social/name-prompt';
-import { render } from '../../base/ui/navigation';
+import { menusAreShown, render } from '../../base/ui/navigation';
 import type { Offers } from '../../base/ui/slots';
 import { funFlags } from '../../game/core/flags';
 import { keys } from '../../game/core/keys';
@@ -43,7 +44,9 @@ export async function startInBackground(): Promise<void> {
   offerPlanToShell();
   if (hasOldProfiles()) void import('./account/retire').then(({ retireProfiles }) => retireProfiles());
   const backend = await whenBackendConnects();
+  const { uid } = backend;
   backend.onStatus(redrawSoon);
+  backend.onStatus(() => signingOut()?.print && backend.uid !== uid && void goOnSigningOut());
   redrawSoon();
   if (backend.linked.length && funFlags.on('cloudSave')) {
     const { startCloudSave } = await import('./cloud/runner');
@@ -51,6 +54,12 @@ export async function startInBackground(): Promise<void> {
     await startCloudSave(backend);
   }
   if (S.welcomeDone) await ensureAccount({ silent: true });
+}
+
+/** The tab that has signed out ended before it heard so. */
+async function goOnSigningOut(): Promise<void> {
+  const { finishSignOut } = await import('./account/leave');
+  if (menusAreShown() && finishSignOut()) location.reload();
 }
 
 /** For a new player who has just chosen a name. */

@@ -37,6 +37,13 @@ export function gainCreatureXp(creature: Trainee | null | undefined, gained: num
   return lvl > before;
 }
 
+/** All that it has ever gained, which tells two states of one creature apart. */
+export function creatureXpEver(creature: Trainee): number {
+  let sum = amountOf(creature.xp);
+  for (let lvl = 1; lvl < levelOf(creature); lvl++) sum += xpNeeded(lvl);
+  return sum;
+}
+
 /** Adds a reward to the save; returns the trainer levels gained through XP. */
 export function grant(save: Ledger, reward: Reward): number {
   for (const currency of CURRENCIES) {

@@ -1,5 +1,6 @@
 // Matches on this device alone: the bot that steps in for a rival, and the ghost of a trainer from the board.
 
+import { connectBackend } from '../../../base/backend';
 import { commit, S } from '../../../base/save';
 import { funFlags } from '../../../game/core/flags';
 import { setFields } from '../../../game/core/records';
@@ -18,6 +19,7 @@ import { type PickRecord, rosterOf, strongestTeam } from '../../../game/meta/ran
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { RANKED_WAIT_MS } from '../../../game/wire/backend/sizes';
+import { keepPlace } from '../net/search';
 import { showKOTransition, showRankedVsIntro } from '../screens/gauntlet';
 import { chooseBan, chooseTeam } from './choices';
 import { introduceRival } from './introduction';
@@ -31,6 +33,7 @@ export async function playBot(venue: Venue): Promise<void> {
   const roster = rosterOf(S.creatures);
   const bots = buildBotRoster(roster, MV.mesh3d?.order(SPECIES_IDS) ?? SPECIES_IDS);
   const match = localMatch('bot', botTrainer(S.rankedRp ?? 0, Math.random), venue);
+  keepPlace(match.life, connectBackend);
   const skill = botSkillForRp(match.me.rp);
   commit((save) => ({ ok: Boolean(setFields(save, { rankedLastMap: match.terms.map.id })) }));
   await introduceRival(match, {

@@ -7,9 +7,10 @@ import { Lifetime } from '../../../base/platform/lifetime';
 import { randomStream } from '../../../game/core/rng';
 import { type PickRecord, strongestTeam } from '../../../game/meta/ranked/picks';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
+import { bandOf, RANKED_BAND } from '../../../game/wire/backend/sizes';
 import { type BoardEntry, friendsRanking, myGlobalRank, watchTopGlobal } from './boards';
 import { answersCall, closeMatch, followPhases, type Player } from './phases';
-import { type Pairing, type Side, search } from './search';
+import { keepPlace, type Pairing, type Side, search } from './search';
 
 const ROSTER = SPECIES_IDS.slice(0, 4).map((sp): PickRecord => ({ uid: sp, sp, lvl: 3, stage: 0 }));
 const SEEKER = { name: 'Ann', rp: 250, creatureIds: [], patienceMs: 60_000, stepMs: 20 };
@@ -25,14 +26,17 @@ function lifeOfTest(): Lifetime {
 /** Each player sits at a device of its own. */
 const stores = new WeakMap<Backend, Map<string, string>>();
 
-function look(player: Backend, patienceMs: number) {
+function storeOf(player: Backend) {
   const store = stores.get(player) ?? new Map<string, string>();
   stores.set(player, store);
-  const memory = {
+  return {
     get: (key: string) => store.get(key) ?? null,
     set: (key: string, value: string) => store.set(key, value).size > 0,
   };
-  return search(lifeOfTest(), Promise.resolve(player), { ...SEEKER, patienceMs, store: memory });
+}
+
+function look(player: Backend, patienceMs: number) {
+  return search(lifeOfTest(), Promise.resolve(player), { ...SEEKER, patienceMs, store: storeOf(player) });
 }
 
 async function lobby() {
@@ -141,10 +145,64 @@ describe('the queue', () => {
     expect(await look(phone, 40)).toBe('elsewhere');
     await server.clock.advance(10_000);
     expect(await look(phone, 40)).toBeNull();
+    // Its page dies in the match against a bot, too.
+    await server.clock.advance(90_000);
     // Nobody has ever closed the match that its search before has led to.
     const left = { ...sampleMatch(phone, bob), phase: 'battle', p1Ticket: 'before' } as const;
     await server.put(doc('rankedMatch', 'left'), left);
     expect(await look(tablet, 40)).toBeNull();
+  });
+
+  it('keeps the other devices out while one plays a bot, and not for long once that one has died', async () => {
+    const server = await realBackend();
+    const account = { device: { token: null } };
+    const [phone, tablet] = [await server.player(account), await server.player(account)];
+    const place = doc('rankedQueue', phone.uid);
+    const playBot = () => {
+      const match = lifeOfTest();
+      keepPlace(match, async () => phone, { store: storeOf(phone), everyMs: 10 });
+      return match;
+    };
+    expect(await look(phone, 40)).toBeNull();
+    const match = playBot();
+    for (let minute = 0; minute < 3; minute++) {
+      expect(await look(tablet, 40)).toBe('elsewhere');
+      const before = (await server.read(place))?.expireAt;
+      await server.clock.advance(60_000);
+      await vi.waitFor(async () => expect((await server.read(place))?.expireAt).not.toBe(before), PATIENT);
+    }
+    match.end();
+    await vi.waitFor(async () => expect(await server.read(place)).toBeNull(), PATIENT);
+    expect(await look(tablet, 40)).toBeNull();
+
+    // Both pages die with their matches. The tablet's was the latest.
+    expect([await look(phone, 40), await look(tablet, 40)]).toEqual(['elsewhere', null]);
+    await server.clock.advance(90_000);
+    expect(await look(phone, 40)).toBeNull();
+  });
+
+  it.each([1, 2, 3])('lets one of three devices play a bot at a time, in random run %i', async (seed) => {
+    const server = await realBackend();
+    const random = randomStream(seed);
+    const account = { device: { token: null } };
+    const devices = await Promise.all([0, 1, 2].map(() => server.player(account)));
+    const atOnce: number[] = [];
+    let playing = 0;
+    async function play(device: Backend): Promise<void> {
+      const life = lifeOfTest();
+      for (let round = 0; round < 5; round++) {
+        await life.wait(random() * 300);
+        if ((await look(device, 100 + random() * 100)) === 'elsewhere') continue;
+        const match = life.child();
+        keepPlace(match, async () => device, { store: storeOf(device) });
+        atOnce.push(++playing);
+        await life.wait(random() * 300);
+        playing--;
+        match.end();
+      }
+    }
+    await Promise.all(devices.map(play));
+    expect(new Set(atOnce)).toEqual(new Set([1]));
   });
 
   it('pairs nobody from an address that has left twenty waiting, but those who have played from there', async () => {
@@ -226,19 +284,35 @@ describe('the queue', () => {
     ]);
   });
 
-  it('finds a neighbour, however many others have joined since', async () => {
-    const server = await realBackend();
-    const [ann, bob] = [await server.player(), await server.player()];
-    await ann.set(doc('rankedQueue', ann.uid), sampleQueueEntry(ann));
-    for (let place = 0; place < 25; place++)
-      await server.put(doc('rankedQueue', `far${place}`), {
-        ...sampleQueueEntry(ann),
-        uid: `far${place}`,
-        rp: 9000,
-        band: 90,
+  it.each([1, 2, 5])(
+    'finds who is %i bands away, however many others have joined since',
+    async (distance) => {
+      const server = await realBackend();
+      const [ann, bob] = [await server.player(), await server.player()];
+      const entry = sampleQueueEntry(ann);
+      const rp = SEEKER.rp + distance * RANKED_BAND.rp;
+      await ann.set(doc('rankedQueue', ann.uid), {
+        ...entry,
+        rp,
+        band: bandOf(rp),
+        queuedAt: entry.queuedAt - 500,
       });
-    expect(await look(bob, 1000)).toMatchObject({ rival: { uid: ann.uid } });
-  });
+      for (let place = 0; place < 25; place++)
+        await server.put(doc('rankedQueue', `far${place}`), {
+          ...entry,
+          uid: `far${place}`,
+          rp: 9000,
+          band: 90,
+        });
+      const { wait } = Lifetime.prototype;
+      const hurry = vi.spyOn(Lifetime.prototype, 'wait').mockImplementation(function (this: Lifetime) {
+        return wait.call(this, 10);
+      });
+      onTestFinished(() => hurry.mockRestore());
+      const searching = search(lifeOfTest(), Promise.resolve(bob), { ...SEEKER, stepMs: 1000 });
+      expect(await searching).toMatchObject({ rival: { uid: ann.uid } });
+    },
+  );
 
   it('finds who has searched and cancelled time and again', async () => {
     const server = await realBackend();

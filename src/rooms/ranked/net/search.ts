@@ -15,6 +15,7 @@ import type { Lifetime } from '../../../base/platform/lifetime';
 import { localStore, type Store } from '../../../base/platform/storage';
 import { sleep, withTimeout } from '../../../base/platform/with-timeout';
 import { keys } from '../../../game/core/keys';
+import { times } from '../../../game/core/numbers';
 import { report } from '../../../game/core/report';
 import { ID_FORM } from '../../../game/wire/backend/paths';
 import { bandOf, RANKED_BAND, RANKED_QUEUE_MS } from '../../../game/wire/backend/sizes';
@@ -51,13 +52,19 @@ interface Ticket {
 const SIDES = ['p1', 'p2'] as const;
 const STEP_MS = 1200;
 const REACH_GROWS_EVERY_MS = 5000;
+const WATCHED_REACH = 1;
 const MOST_READ = 25;
 const ANSWER_LIMIT_MS = 2500;
+/** Nobody chooses such an entry any more, and for as long as it lives the account's other devices find no match. */
+const PLAYS_BOT = { status: 'matched', matchId: null } as const;
+const KEEP_PLACE_EVERY_MS = 30_000;
 /** The line may break at any moment of a search, and who has searched very often is let in again after seconds. */
 const PASSING = ['unavailable', 'too-many'];
 
 /** A new entry must not be written before the last one is gone. */
 const withdrawals = new WeakMap<Backend, Promise<unknown>>();
+/** Where storage has no room, a page knows its last search by itself. */
+const unstoredTickets = new WeakMap<Backend, string>();
 
 /** Null when nobody was found, also when the backend never answers. Ending `life` cancels. */
 export async function search(
@@ -81,18 +88,53 @@ export async function search(
   return !kept && queue.isElsewhere && !life.ended ? 'elsewhere' : kept;
 }
 
+/**
+ * For a match against a bot, of which the server knows nothing else. A device that has died keeps the others out no longer
+ * than its entry lives.
+ */
+export function keepPlace(
+  life: Lifetime,
+  connect: () => Promise<Backend>,
+  { store = localStore, everyMs = KEEP_PLACE_EVERY_MS }: Pick<Seeker, 'store'> & { everyMs?: number } = {},
+): void {
+  let ticket: string | undefined;
+  async function renew(): Promise<void> {
+    try {
+      const backend = await connect();
+      const place = doc('rankedQueue', backend.uid);
+      if (!life.ended) ticket ??= lastTicketOf(backend, store);
+      await backend.transaction(async (step) => {
+        const current = await step.read(place);
+        if (!current || current.ticket !== ticket) return;
+        if (life.ended) step.delete(place);
+        else step.update(place, PLAYS_BOT);
+      });
+    } catch (error) {
+      if (!isPassing(error)) report('ranked.queue.keep', error);
+    }
+  }
+  life.every(everyMs, renew);
+  life.add(() => void renew());
+  // The line may have been gone as the search ended.
+  void renew();
+}
+
 class Queue {
   backend?: Backend;
   pairing?: Pairing;
   isElsewhere = false;
+  /** Nobody came in time. A bot steps in. */
+  private isUnpaired = false;
   /** Done once the newest entry is written, or won't be. */
   entering: Promise<void> = Promise.resolve();
-  private entryId?: string;
+  private entry?: Omit<Fields<'rankedQueue'>, 'status' | 'queuedAt'>;
   private ticket?: Ticket;
   /** The newest of each band that is watched, and of the whole queue. */
   private readonly entries = new Map<number | undefined, Found<'rankedQueue'>[]>();
   private isPairing = false;
   private waitedMs = 0;
+  /** How many bands away it has looked. The nearest are watched. */
+  private reachLooked = WATCHED_REACH;
 
   constructor(
     private readonly life: Lifetime,
@@ -116,19 +158,20 @@ class Queue {
     const { uid } = backend;
     const { name, rp, creatureIds, store = localStore } = this.seeker;
     const [place, id] = [doc('rankedQueue', uid), backend.newId()];
-    this.entryId = id;
-    const remembered = store.get(keys.rankedTicket) ?? '';
-    const lastTicket = ID_FORM.test(remembered) ? remembered : undefined;
+    const lastTicket = lastTicketOf(backend, store);
     const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds, ticket: id, lastTicket };
+    this.entry = entry;
     await this.untilAnswered(async (isRepeated) => {
       // It may have arrived although its answer has not, and have been chosen since.
       if (isRepeated && (await backend.read(place))?.ticket === id) return;
       await backend.set(place, { ...entry, status: 'searching', queuedAt: serverTime() });
     });
-    store.set(keys.rankedTicket, id);
+    if (store.set(keys.rankedTicket, id)) unstoredTickets.delete(backend);
+    else unstoredTickets.set(backend, id);
     const written = await this.untilAnswered(() => backend.read(place));
     const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow(), id: written?.ticket && id };
     this.ticket = ticket;
+    this.reachLooked = WATCHED_REACH;
     if (this.life.ended) return;
     const stay = this.life.child();
     stay.add(
@@ -172,6 +215,7 @@ class Queue {
       if (this.ticket && !this.isPairing) void this.look(this.ticket);
       await this.life.wait(stepMs);
     }
+    this.isUnpaired = true;
     this.life.end();
   }
 
@@ -187,14 +231,19 @@ class Queue {
       await backend?.transaction(async (step) => {
         const place = doc('rankedQueue', backend.uid);
         const current = await step.read(place);
-        if (current?.ticket === (ticket ? ticket.id : this.entryId)) step.delete(place);
+        if (current && current.ticket !== (ticket ? ticket.id : this.entry?.ticket)) this.isElsewhere = true;
+        if (this.isElsewhere) return;
+        if (this.isUnpaired && this.entry)
+          step.set(place, { ...this.entry, ...PLAYS_BOT, queuedAt: serverTime() });
+        else if (current) step.delete(place);
       });
       if (this.pairing || !ticket) return this.pairing ?? null;
       const lobbiesAs = (side: Side) =>
         ticket.backend.list(query('rankedLobbies', { uid: ticket.backend.uid, side }));
       return pairingIn((await Promise.all(SIDES.map(lobbiesAs))).flat(), ticket);
     } catch (error) {
-      report('ranked.queue.leave', error);
+      if (isPlayingElsewhere(error)) this.isElsewhere = true;
+      else report('ranked.queue.leave', error);
       return null;
     }
   }
@@ -208,17 +257,23 @@ class Queue {
   private async look(ticket: Ticket): Promise<void> {
     const { backend } = ticket;
     const { rp, onCount } = this.seeker;
+    const reach = Math.min(
+      RANKED_BAND.farthest,
+      WATCHED_REACH + Math.floor(this.waitedMs / REACH_GROWS_EVERY_MS),
+    );
+    this.isPairing = true;
+    const farther = await this.lookFarther(backend, reach);
     const since = backend.serverNow() - RANKED_QUEUE_MS;
-    const entries = [...this.entries.values()].flat().map(({ fields }) => [fields.uid, fields] as const);
+    const entries = [...this.entries.values(), farther]
+      .flat()
+      .map(({ fields }) => [fields.uid, fields] as const);
     const others = [...new Map(entries).values()].filter(
       ({ uid, status, queuedAt }) => uid !== backend.uid && status === 'searching' && queuedAt > since,
     );
     onCount?.(others.length, (this.entries.get(undefined)?.length ?? 0) >= MOST_READ);
-    const reach = Math.min(RANKED_BAND.farthest, 1 + Math.floor(this.waitedMs / REACH_GROWS_EVERY_MS));
     const nearestFirst = others
       .filter(({ band }) => Math.abs(band - bandOf(rp)) <= reach)
       .sort((one, other) => Math.abs(one.rp - rp) - Math.abs(other.rp - rp));
-    this.isPairing = true;
     // The match comes back through the watch.
     for (const { uid } of nearestFirst) {
       const isDone = await pairWith(ticket, this.seeker, uid).catch(noteRefusal);
@@ -226,6 +281,29 @@ class Queue {
     }
     this.isPairing = false;
   }
+
+  /** One look at each band is enough: of two who are within each other's reach, the later finds the earlier. */
+  private async lookFarther(backend: Backend, reach: number): Promise<Found<'rankedQueue'>[]> {
+    const ownBand = bandOf(this.seeker.rp);
+    const distances = times(reach - this.reachLooked, (index) => this.reachLooked + 1 + index);
+    const bands = distances.flatMap((distance) => [ownBand + distance, ownBand - distance]);
+    const lists = bands
+      .filter((band) => band >= 0)
+      .map((band) => backend.list(query('rankedQueue', { band })));
+    try {
+      const found = (await Promise.all(lists)).flat();
+      this.reachLooked = reach;
+      return found;
+    } catch (error) {
+      if (!isPassing(error)) report('ranked.queue.look', error);
+      return [];
+    }
+  }
+}
+
+function lastTicketOf(backend: Backend, store: Pick<Store, 'get'>): string | undefined {
+  const remembered = unstoredTickets.get(backend) ?? store.get(keys.rankedTicket) ?? '';
+  return ID_FORM.test(remembered) ? remembered : undefined;
 }
 
 function isPassing(error: unknown): boolean {

@@ -1,12 +1,13 @@
 // The three ways to leave a trainer behind: signing out, starting over, deleting the account. Each ends in a new game.
 
-import { type Backend, backendIfOnline, doc, query } from '../../../base/backend';
+import { type Backend, backendIfOnline, doc, errorCodeOf, query } from '../../../base/backend';
 import { signOutOfShell } from '../../../base/backend/sign-in';
+import { noteSigningOut, signingOut } from '../../../base/backend/signing-out';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { askProvider } from '../../../base/platform/sign-in-plugin';
 import { localStore } from '../../../base/platform/storage';
 import { sleep } from '../../../base/platform/with-timeout';
-import { acceptRescue, newGame, removeKeptCopies } from '../../../base/save';
+import { acceptRescue, newGame, removeKeptCopies, save } from '../../../base/save';
 import { forgetAccount } from '../../../base/social';
 import { releaseClaim } from '../../../base/social/account';
 import { readWholeProfile } from '../../../base/social/own-profile';
@@ -14,10 +15,12 @@ import { endOfFriendship } from '../../../base/social/safety';
 import { keys } from '../../../game/core/keys';
 import { attempt, messageOf, report } from '../../../game/core/report';
 import { SEASONS } from '../../../game/meta/ranked/seasons';
+import { parseRecord } from '../../../game/meta/restore';
+import { printOf, progressOf } from '../../../game/meta/social/cloud-save';
 import { codeKey } from '../../../game/meta/social/friend-codes';
 import { blankBoardEntry } from '../../../game/wire/backend/deleted-trainer';
 import { noteFreshStart } from '../cloud/engine';
-import { stopCloudSave, syncNow } from '../cloud/runner';
+import { type Outcome, stopCloudSave, syncNow } from '../cloud/runner';
 import { unregisterDevice } from '../notices/push';
 import { forgetAccountLists } from './sign-in';
 import { forgetSlot } from './slots';
@@ -28,24 +31,60 @@ const RANKED_SEASONS = SEASONS.map(({ id }) => id);
 
 /** Only once the cloud is known to hold the save. */
 export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFirst' | 'failed'> {
-  let outcome = await syncNow();
-  for (let tries = 1; outcome === null && tries < SYNC.tries; tries++) {
-    await sleep(SYNC.pauseMs);
-    outcome = await syncNow();
-  }
+  const outcome = await syncAll();
   if (outcome === 'conflict' || outcome === 'pull') return 'pickFirst';
   if (outcome !== 'synced' && outcome !== 'pushed') return 'failed';
+  const note = { uid: backend.uid, print: storedPrint() };
   try {
     await unregisterDevice(backend);
-    await backend.call('signOut', {});
   } catch (error) {
     report('auth.signOutDevice', error);
     return 'failed';
   }
-  // At once: a page that ends here would leave the trainer to whoever comes next.
-  leaveAccount();
+  noteSigningOut(note);
+  try {
+    await backend.call('signOut', {});
+  } catch (error) {
+    report('auth.signOutDevice', error);
+    // A server that never answered may have heard, so there is no way back.
+    if (errorCodeOf(error) !== 'unavailable') {
+      noteSigningOut();
+      return 'failed';
+    }
+  }
+  finishSignOut(note);
   await signOutOfShell();
   return 'done';
+}
+
+/** Also for the page after one that has ended as it signed out. True when the trainer has left the device. */
+export function finishSignOut({ uid, print } = signingOut() ?? { uid: '' }): boolean {
+  if (!print) return false;
+  if (print === storedPrint()) {
+    leaveAccount();
+    noteSigningOut({ uid });
+    return true;
+  }
+  // Another tab has played on, and no server has that. Or it has finished this already.
+  if (signingOut()?.print) noteSigningOut();
+  return false;
+}
+
+/** Null when the device never held still for it. */
+async function syncAll(): Promise<Outcome | null> {
+  for (let tries = 1; tries <= SYNC.tries; tries++) {
+    // What storage has no room for never reaches the cloud.
+    if (!save()) return null;
+    const print = storedPrint();
+    const outcome = await syncNow();
+    if (outcome !== null && print === storedPrint()) return outcome;
+    await sleep(SYNC.pauseMs);
+  }
+  return null;
+}
+
+function storedPrint(): string {
+  return printOf(progressOf(parseRecord(localStore.get(keys.save) || '{}')));
 }
 
 /** Changes nothing on the device unless the backend confirms. */

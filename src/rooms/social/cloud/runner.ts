@@ -1,5 +1,6 @@
 // When the page syncs, when it asks, and how a pulled save becomes the game in hand.
 import { type Backend, errorCodeOf } from '../../../base/backend';
+import { trainerHasLeft } from '../../../base/backend/signing-out';
 import { autoDetectDevice } from '../../../base/platform/device';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { localStore, sessionStore } from '../../../base/platform/storage';
@@ -85,7 +86,8 @@ function isAsking(): boolean {
 }
 
 async function run(work: () => Promise<SyncResult>, { isShown = false } = {}): Promise<Outcome | null> {
-  if (isBusy || !running) return null;
+  // Once another tab has signed out, this one would bring the trainer back.
+  if (isBusy || !running || trainerHasLeft()) return null;
   const { engine, life } = running;
   isBusy = true;
   if (isShown) show('syncing');

@@ -1,0 +1,119 @@
+// One save made of two that have grown out of the same, as when two tabs play on while storage has no room for either.
+// What both have earned is added up. Of everything else, the tab that joins them keeps what it has changed itself.
+import { finiteOr } from '../core/numbers';
+import { own as ownEntry } from '../core/own';
+import { isRecord } from '../core/records';
+import { CURRENCIES } from '../rules/economy/currencies';
+import { creatureXpEver, gainCreatureXp } from '../rules/economy/levels';
+import { isPaid } from './matches/accounts';
+import type { StoredRecord } from './migrations';
+import { soundAccount } from './save/parts/matches';
+
+/** `known` is the last that both had, `other` what the other tab has made of it. */
+type Join = (known: unknown, own: unknown, other: unknown) => unknown;
+type Joins = Readonly<Record<string, Join>>;
+
+const recordIn = (value: unknown): StoredRecord => (isRecord(value) ? value : {});
+const recordsIn = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : []);
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+const ownChange: Join = (_known, own) => own;
+const sum: Join = (known, own, other) =>
+  Math.max(0, finiteOr(other, 0) + finiteOr(own, 0) - finiteOr(known, 0));
+/** A new season halves them in both. */
+const ladderPoints: Join = (known, own, other) => (own === other ? own : sum(known, own, other));
+const highest: Join = (_known, own, other) => Math.max(finiteOr(own, 0), finiteOr(other, 0));
+/** Of a list of names or numbers. What either has taken out is out. */
+const members: Join = (known, own, other) => {
+  const [before, mine, theirs] = [known, own, other].map((list) => new Set(Array.isArray(list) ? list : []));
+  const kept = [...theirs].filter((member) => mine.has(member) || !before.has(member));
+  return [...new Set([...kept, ...[...mine].filter((member) => !before.has(member))])];
+};
+const forms: Join = (_known, own, other) => finiteOr(own, 0) | finiteOr(other, 0);
+const sums = fieldsBy({}, sum);
+
+const dailyCaps: Join = (known, own, other) => {
+  const [before, mine, theirs] = [known, own, other].map(recordIn);
+  if (mine.day !== theirs.day) return finiteOr(mine.day, 0) > finiteOr(theirs.day, 0) ? mine : theirs;
+  return { ...mine, counts: sums(before.day === mine.day ? before.counts : {}, mine.counts, theirs.counts) };
+};
+
+const creature: Join = (known, own, other) => {
+  const [before, mine, theirs] = [known, own, other].map(recordIn);
+  const joined = recordIn(fieldsBy({ spentCoins: sum, spentDna: sum })(before, mine, theirs));
+  const trained = { lvl: finiteOr(theirs.lvl, 1), xp: finiteOr(theirs.xp, 0) };
+  gainCreatureXp(trained, Math.max(0, creatureXpEver(mine) - creatureXpEver(before)));
+  return { ...joined, ...trained };
+};
+
+/** One that either has paid is not paid again. */
+const account: Join = (_known, own, other) => (isPaid(soundAccount(other)) ? other : own);
+
+const JOINS: Joins = {
+  ...Object.fromEntries(CURRENCIES.map((currency) => [currency, sum])),
+  ...{ trophies: sum, wins: sum, losses: sum, matchesPlayed: sum, seasonXp: sum, wheelSpins: sum },
+  ...{
+    rankedRp: ladderPoints,
+    rankedWins: sum,
+    rankedLosses: sum,
+    rankedUnsent: listBy('matchId', ownChange),
+  },
+  ...{ lifeStats: sums, creatureTrophies: sums, creatureFinishes: sums, dailyCaps },
+  ...{ lvl: highest, peakRankIdx: highest, rankedPeakRp: highest, rankedBestStreak: highest, _uid: highest },
+  resultsMeta: fieldsBy({ bestDmg: highest }),
+  creatures: listBy('uid', creature, { namesakesDiffer: true }),
+  unlocked: members,
+  dexSeen: fieldsBy({}, forms),
+  matchAccounts: listBy('id', account),
+  regions: fieldsBy({}),
+  // What either has claimed is not there to be claimed again.
+  ...{ roadClaimed: fieldsBy({}), achClaimed: fieldsBy({}), weeklyClaimed: fieldsBy({}) },
+  ...{ rankedClaimed: fieldsBy({}), rankedSeasonClaimed: fieldsBy({}) },
+  ...{ seasonClaimed: members, battlePassClaimed: members },
+};
+
+/** Two creatures that have joined the player at once may bear the same id. */
+export function joinSaves(known: StoredRecord, own: StoredRecord, other: StoredRecord): StoredRecord {
+  // A game that was begun anew has nothing to do with the one before.
+  if (finiteOr(other.matchesPlayed, 0) < finiteOr(known.matchesPlayed, 0)) return other;
+  return recordIn(fieldsBy(JOINS)(known, own, other));
+}
+
+/** What only one of them has changed is as that one has left it. */
+function joinWith(join: Join): Join {
+  return (known, own, other) => {
+    if (isSame(own, known)) return other;
+    return isSame(other, known) ? own : join(known, own, other);
+  };
+}
+
+function fieldsBy(joins: Joins, usual = ownChange): Join {
+  return (known, own, other) => {
+    const [before, mine, theirs] = [known, own, other].map(recordIn);
+    const joined = Object.keys({ ...theirs, ...mine }).map((name) => [
+      name,
+      joinWith(ownEntry(joins, name) ?? usual)(before[name], mine[name], theirs[name]),
+    ]);
+    return Object.fromEntries(joined.filter(([, value]) => value !== undefined));
+  };
+}
+
+/**
+ * What either has given away is gone, and what either has gained is there. `namesakesDiffer`: two new entries with the same
+ * id are not the same.
+ */
+function listBy(id: string, join: Join, { namesakesDiffer = false } = {}): Join {
+  return (known, own, other) => {
+    const [before, mine, theirs] = [known, own, other].map(recordsIn);
+    const find = (list: readonly StoredRecord[], entry: StoredRecord) =>
+      list.find((candidate) => candidate[id] === entry[id]);
+    const isNew = (entry: StoredRecord) => !find(before, entry);
+    const kept = theirs.flatMap((entry) => {
+      const [was, is] = [find(before, entry), find(mine, entry)];
+      if (!was && (!is || namesakesDiffer)) return [entry];
+      return is ? [joinWith(join)(was, is, entry)] : [];
+    });
+    const gained = mine.filter((entry) => isNew(entry) && (namesakesDiffer || !find(theirs, entry)));
+    return [...kept, ...gained];
+  };
+}
