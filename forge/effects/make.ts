@@ -14,6 +14,7 @@ import { MATTER_MASKS } from './masks/matter';
 import { SIGN_MASKS } from './masks/signs';
 import { STROKE_MASKS } from './masks/strokes';
 import { GRID, type Paint } from './paint';
+import { BLOWS } from './painted/blows';
 import { FIRE_AND_ICE } from './painted/fire-ice';
 import { EARTH_AND_NATURE } from './painted/ground';
 import { RUNES } from './painted/runes';
@@ -24,6 +25,7 @@ const MASK_SIZE = 512;
 const MASKS = { ...LIGHT_MASKS, ...FIRE_MASKS, ...MATTER_MASKS, ...SIGN_MASKS, ...STROKE_MASKS };
 const SPRITES: Record<SpriteName, () => Paint> = {
   ...MASKS,
+  ...BLOWS,
   ...FIRE_AND_ICE,
   ...RUNES,
   ...STORM_AND_WATER,

@@ -8,11 +8,9 @@ import {
   lens,
   lerp,
   minus,
-  noise,
   Paint,
   type Point,
   polar,
-  roundNoise,
   shape,
   shifted,
   smoothstep,
@@ -45,7 +43,15 @@ export const LIGHT_MASKS = {
         WHITE,
       );
   },
-  circle_03: () => shockRing(0.9, 0.34, 4),
+  // Thinner on one side, as a brush draws it. Many lie over each other, so it has no marks.
+  circle_03: () =>
+    new Paint().fill(
+      shape((brush) => {
+        brush.disc(0, 0, 0.9);
+        brush.cut(() => brush.disc(0.015, -0.03, 0.81));
+      }),
+      WHITE,
+    ),
   circle_04: () => dashRing(9, 0.8, 0.07),
   circle_05: () => new Paint().fill(softDisc(0.24, 0.92, 2.1), WHITE),
   flare_01: () => flash(union(starShape(8, 0.93, 0.5, 0.085), starShape(8, 0.4, 0.34, 0.16, 0.2)), 0.2, 0.42),
@@ -243,29 +249,6 @@ export const LIGHT_MASKS = {
       )
       .fill(softDisc(0, 0.4, 1.5), WHITE, 0.8),
 };
-
-/** A hard front edge, and a torn wake that dims towards the middle. */
-function shockRing(radius: number, width: number, seed: number): Paint {
-  const ring = shape((brush) => {
-    brush.disc(0, 0, radius);
-    brush.cut(() =>
-      brush.blob(
-        0,
-        0,
-        (angle) =>
-          radius - width * (1 + 0.5 * roundNoise(angle, 3.2, seed) + 0.35 * roundNoise(angle, 9, seed + 1)),
-      ),
-    );
-  });
-  const outer = (share: number) =>
-    formula((x, y) =>
-      smoothstep(0, 0.02, Math.hypot(x, y) - radius + share * width + 0.025 * noise(7 * x, 7 * y, seed)),
-    );
-  return new Paint()
-    .fill(ring, LIGHT[0])
-    .fill(both(ring, outer(0.72)), LIGHT[1])
-    .fill(both(ring, outer(0.36)), LIGHT[2]);
-}
 
 function dashRing(dashes: number, radius: number, width: number): Paint {
   const ring = shape((brush) => {

@@ -38,7 +38,7 @@ interface Look {
 
 const LOOKS: Readonly<Record<ElementId, Look>> = {
   fire: { burst: 'fire_ring', bit: 'fire_tongue', size: 0.4, set: 'upright' },
-  water: { burst: 'water_foam', bit: 'water_crown', size: 0.34, set: 'upright' },
+  water: { burst: 'water_foam', bit: 'water_spray', size: 0.34 },
   nature: { burst: 'nat_ring', bit: 'nat_leaf', size: 0.32 },
   storm: { burst: 'storm_ring', bit: 'storm_bolt', size: 0.6, set: 'along' },
   earth: { burst: 'ear_dustring', bit: 'ear_rocks', size: 0.3, heart: 'accent' },

@@ -74,6 +74,8 @@ ${NOISE_GLSL}
 const vec3 INK = vec3(0.012, 0.006, 0.016);
 // A low, warm sun; what lies in the shade turns cool, and the line round it more so.
 const vec3 SUNLIT = vec3(1.22, 1.1, 0.9), COOL_SHADE = vec3(0.27, 0.36, 0.78), COOL_LINE = vec3(0.07, 0.1, 0.3);
+// A faint puff is loose and light: a soft shade close to its colour, and no line.
+const vec3 FAINT_SHADE = vec3(0.62, 0.7, 0.94);
 const float INK_PIXELS = 1.7, INKED_FROM_ALPHA = ${INKED_FROM_ALPHA};
 
 // How much of the sprite lies within the ink's width of this pixel. It never looks into the next cell.
@@ -96,6 +98,7 @@ void main() {
   bool flame = abs(vKind.x - 0.125) < 0.05;
   bool soft = vKind.x > 0.4;
   bool painted = vKind.y > 0.5;
+  float firm = smoothstep(0.55, 0.85, vColor.a);
   // The atlas was multiplied by its alpha before it was decoded to linear light.
   vec3 paint = min(texel.rgb / max(pow(texel.a, 2.2), 0.0005), 1.0);
   float tone = max(paint.r, max(paint.g, paint.b));
@@ -103,7 +106,7 @@ void main() {
   float shape = soft ? texel.a : crisp;
   if (vKind.x > 0.6) shape *= 1.0 - smoothstep(0.14, 0.42, length(fract(vUv * GRID) - 0.5));
   // Of what merely decorates, and so has a seed, only puffs and flames have a line.
-  bool inked = (puff || flame || !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA) && crisp < 1.0;
+  bool inked = (puff && firm > 0.0 || flame || !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA) && crisp < 1.0;
   if (inked) shape = max(shape, nearby(acrossPixel, upPixel));
   if (!(shape * vColor.a > 0.003)) discard;
   if (vKind.z > 0.0) {
@@ -117,7 +120,10 @@ void main() {
     color = paint * vColor.rgb;
     if (uLight > 0.5) cover = 0.94;
   } else if (puff) {
-    color = vColor.rgb * mix(COOL_SHADE, SUNLIT, smoothstep(-0.03, 0.03, vSunny + 0.6 * (tone - 0.8)));
+    // The light finds even the darkest smoke, or it would be a hole in the picture.
+    float edge = mix(0.3, 0.03, firm);
+    float sunny = smoothstep(-edge, edge, vSunny + 0.6 * (tone - 0.8));
+    color = (vColor.rgb + 0.05 * sunny) * mix(mix(FAINT_SHADE, COOL_SHADE, firm), SUNLIT, sunny);
   } else if (uLight < 0.5 && !flame) {
     color = vColor.rgb * mix(tone, 1.0, 0.2);
   } else if (soft) {
@@ -132,7 +138,7 @@ void main() {
   }
   if (inked) {
     vec3 deep = vColor.rgb * vColor.rgb * vColor.rgb;
-    color = mix(puff ? COOL_LINE * vColor.rgb : flame && !painted ? INK + 0.06 * deep : INK, color, crisp);
+    color = mix(puff ? mix(FAINT_SHADE, COOL_LINE, firm) * vColor.rgb : flame && !painted ? INK + 0.06 * deep : INK, color, crisp);
   }
   // In linear light a little of a bright floor shining through is enough to turn any colour pale.
   float strength = shape * (soft ? vColor.a : puff || flame ? 1.0 - pow(1.0 - vColor.a, 4.0) : mix(vColor.a, 1.0, vColor.a * vColor.a));

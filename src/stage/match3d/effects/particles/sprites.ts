@@ -62,6 +62,11 @@ export const PACK_SPRITES = [
 ] as const;
 
 export const PAINTED_SPRITES = [
+  'ice_pillar_tall',
+  'ice_pillar_leaning',
+  'ice_pillar_broad',
+  'water_curl',
+  'hit_burst',
   'fire_burst',
   'fire_ring',
   'fire_scorch',
@@ -115,7 +120,7 @@ export const PAINTED_SPRITES = [
 export type PaintedSprite = (typeof PAINTED_SPRITES)[number];
 export type SpriteName = (typeof PACK_SPRITES)[number] | PaintedSprite;
 
-export const ATLAS = { cell: 128, columns: 8, rows: 14, emptyCell: 63, firstPainted: 64 } as const;
+export const ATLAS = { cell: 128, columns: 8, rows: 14, emptyCell: 58, firstPainted: 59 } as const;
 
 /** These live from their soft edge and fade. All others are cut crisp at any size and break up at their end. */
 const SOFT_SPRITES: readonly SpriteName[] = [

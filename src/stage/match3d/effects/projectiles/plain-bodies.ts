@@ -117,7 +117,7 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
     if (shot.contrast)
       arc(shot, 1.12 * reach)
         .solid()
-        .tint(shot.backing)
+        .tint(shot.kit.dark)
         .alpha(0.78 * alpha)
         .go();
     arc(shot, reach)

@@ -1,5 +1,6 @@
 // What a shot leaves behind, unless its species has a trail of its own.
 import { between, random } from '../chance';
+import { WHITE } from '../kits';
 import type { TrailKind } from './look-tables';
 import type { Shot, ShotDraw } from './shot';
 
@@ -24,16 +25,17 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
   },
   flame(shot) {
     const { radius, kit, heading } = shot;
+    const ofFire = kit.id === 'fire';
     shot
-      .sprite('flame_05')
+      .sprite(ofFire ? 'fire_tongue' : 'flame_05')
+      .solid(ofFire)
       .life(0.32)
-      .size(3 * radius, 0.9 * radius)
-      .tint(kit.hot, kit.mid)
-      .alpha(0.9)
+      .size(3.2 * radius, 0.9 * radius)
+      .tint(ofFire ? WHITE : kit.hot, ofFire ? WHITE : kit.mid)
       .toward(heading, -60)
       .drift(15)
       .rise(50)
-      .stretch(1.9)
+      .stretch(1.4)
       .drag(1.2)
       .go();
   },

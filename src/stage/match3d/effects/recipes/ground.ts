@@ -6,6 +6,8 @@ import type { DecalKind } from '../kit-tables';
 import { type EndedSpike, SHARD_SLOTS } from '../solids/spike-field';
 
 const MARK_HEIGHT = 0.9;
+/** Dust has no hard shade and no dark line, so that it is never taken for an attack. */
+const FAINT = 0.4;
 /** Without a colour of its own a mark has that of burnt ground. */
 const MARKS = {
   scorch: { sprite: 'scorch_02', color: undefined, alpha: 0.5 },
@@ -32,11 +34,11 @@ export function dust(vfx: EffectTools, { x, y, count, vx, vy, size }: Dust): voi
     vfx
       .sprite('smoke_05', x, y, 4)
       .solid()
-      .jitter(8)
-      .life(between(0.35, 0.55))
-      .size(0.45 * size, 0.8 * size)
+      .jitter(6)
+      .life(between(0.24, 0.38))
+      .size(0.3 * size, 0.62 * size)
       .tint(vfx.ground.raised, vfx.ground.settled)
-      .alpha(0.5)
+      .alpha(FAINT)
       .move(0.2 * vx, 0.2 * vy)
       .drift(25)
       .rise(between(30, 60))

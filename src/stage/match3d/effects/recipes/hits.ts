@@ -3,7 +3,7 @@ import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import { anyAngle, between, plusMinus } from '../chance';
 import type { EffectTools } from '../effect-tools';
-import { blowDecal, type ElementKit, kitSprites, typeKit, WHITE } from '../kits';
+import { blowDecal, type ElementKit, flatColor, kitSprites, typeKit, WHITE } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 
 export interface Hit {
@@ -16,10 +16,10 @@ export interface Hit {
 
 type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
 
-const FOAM = 0xe4f6ff;
-/** A hit in three beats: a white-hot core, a star of a few bold rays, and its light on the ground. */
-const CORE = { color: 0xfff6c8, life: 0.09, size: 64 } as const;
-const STAR = { rays: 6, inner: 34, length: 64, width: 34, life: 0.2, speed: 200 } as const;
+/** A hit in three beats: a white-hot core, a flash in the element's colour, and its light on the ground. */
+const CORE = { life: 0.12, size: 66, grown: 1.2, color: flatColor(0xffffff) } as const;
+const FLASH = { life: 0.13, size: 122, grown: 1.3, color: undefined } as const;
+const SPARKS = { count: 5, inner: 26, width: 13, length: 4.2, life: 0.2, speed: 330 } as const;
 const LIGHT_ON_GROUND = { life: 0.25, size: 190, alpha: 0.7 } as const;
 const LEAVES_A_MARK_FROM = 20;
 const MUZZLES: Readonly<Record<string, SpriteName>> = {
@@ -29,15 +29,14 @@ const MUZZLES: Readonly<Record<string, SpriteName>> = {
 };
 
 const HIT_MATTER: Readonly<Record<string, Matter>> = {
-  fire(vfx, { x, y, big }, { hot, mid, smoke }, count, scale) {
+  fire(vfx, { x, y, big }, { smoke }, count, scale) {
     for (let left = count; left > 0; left--)
       vfx
-        .sprite('flame_05', x, y, 28)
+        .sprite('fire_tongue', x, y, 28)
+        .solid()
         .jitter(9)
         .life(0.4)
-        .size(20 * scale, 6)
-        .tint(hot, mid)
-        .alpha(0.95)
+        .size(24 * scale, 8)
         .drift(30)
         .rise(between(130, 220))
         .stretch(2)
@@ -57,25 +56,18 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .go();
   },
   water(vfx, { x, y }, { hot, mid }, count, scale) {
-    for (let left = count + 2; left > 0; left--)
+    for (let left = count + 3; left > 0; left--)
       vfx
-        .sprite('circle_05', x, y, 30)
-        .life(0.5)
-        .size(9, 5)
+        .sprite('trace_04', x, y, 30)
+        .solid()
+        .life(0.45)
+        .size(15 * scale, 2)
+        .stretch(1.7)
         .tint(hot, mid)
-        .alpha(0.95)
+        .alpha(1, 1)
         .outward(between(90, 250))
         .rise(between(160, 320), 800)
         .go();
-    vfx
-      .sprite('smoke_05', x, y, 30)
-      .solid()
-      .life(0.45)
-      .size(26 * scale, 50 * scale)
-      .tint(FOAM)
-      .alpha(0.5)
-      .tumble()
-      .go();
   },
   nature(vfx, { x, y }, { mid, dark }, count) {
     for (let left = count; left > 0; left--)
@@ -160,8 +152,9 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .sprite('star_06', x, y, 30)
         .solid()
         .life(0.5)
-        .size(34, 14)
+        .size(34, 5)
         .tint(mid, dark)
+        .alpha(1, 1)
         .outward(between(120, 350))
         .rise(between(100, 240), 560)
         .stretch(1.3)
@@ -191,7 +184,7 @@ export function hit(vfx: EffectTools, blow: Hit): void {
 }
 
 /** No budget drops it: a hit must always be seen. */
-function hitFlash(vfx: EffectTools, { x, y }: Hit, { hot, mid, accent }: ElementKit, scale: number): void {
+function hitFlash(vfx: EffectTools, { x, y }: Hit, { mid, accent }: ElementKit, scale: number): void {
   vfx.setPriority(true);
   vfx
     .sprite('circle_05', x, y, 1.5)
@@ -202,24 +195,28 @@ function hitFlash(vfx: EffectTools, { x, y }: Hit, { hot, mid, accent }: Element
     .alpha(LIGHT_ON_GROUND.alpha)
     .go();
   const turn = anyAngle();
-  for (let ray = 0; ray < STAR.rays; ray++)
+  for (let spark = 0; spark < SPARKS.count; spark++) {
+    const heading = turn + ((spark + between(0, 0.6)) / SPARKS.count) * TAU;
     vfx
-      .sprite('flame_05', x, y, 30)
-      .away(turn + (ray / STAR.rays) * TAU, STAR.inner * scale)
-      .life(STAR.life)
-      .size(STAR.width * scale, 0.4 * STAR.width * scale)
-      .stretch(STAR.length / STAR.width)
+      .sprite('trace_06', x, y, 30)
+      .solid()
+      .away(heading, SPARKS.inner * scale)
+      .life(SPARKS.life)
+      .size(SPARKS.width * scale, 0.3 * SPARKS.width * scale)
+      .stretch(SPARKS.length)
       .tint(accent, mid)
-      .toward(turn + (ray / STAR.rays) * TAU, STAR.speed * scale)
+      .toward(heading, between(0.6, 1) * SPARKS.speed * scale)
       .drag(4)
       .go();
-  vfx
-    .sprite('spark_01', x, y, 34)
-    .life(CORE.life)
-    .size(CORE.size * scale, 1.25 * CORE.size * scale)
-    .tint(CORE.color, hot)
-    .turn(turn)
-    .go();
+  }
+  for (const { life, size, grown, color } of [FLASH, CORE])
+    vfx
+      .sprite('hit_burst', x, y, 34)
+      .life(life)
+      .size(size * scale, grown * size * scale)
+      .tint(color ?? mid)
+      .tumble()
+      .go();
   vfx.setPriority(false);
 }
 

@@ -53,7 +53,7 @@ void main() {
   n = faceforward(n, -view, n);
   float light = dot(n, normalize(vec3(-0.75, 0.5, 0.3)));
   vec3 shade = vBase.rgb * vec3(0.3, 0.42, 0.72);
-  vec3 lit = mix(vBase.rgb, vTip.rgb, 0.6 + 0.4 * smoothstep(0.55, 0.6, vHeight));
+  vec3 lit = mix(vBase.rgb, vTip.rgb, 0.4 + 0.5 * smoothstep(0.55, 0.6, vHeight));
   vec3 color = mix(shade, vBase.rgb, smoothstep(0.2, 0.24, light));
   color = mix(color, lit, smoothstep(0.62, 0.66, light));
   gl_FragColor = vec4(color, vBase.w);

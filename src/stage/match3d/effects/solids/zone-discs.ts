@@ -1,4 +1,4 @@
-// The disc under every zone: a filling, dashed warning while it arms, a swirling field once it acts. Zones that act one
+// The disc under every zone: a disc that fills while it arms, a swirling field once it acts. Zones that act one
 // after the other along a strip share one long disc, a lane.
 import { CircleGeometry, Color } from 'three';
 import { clamp, clamp01 } from '../../../../game/core/numbers';
@@ -54,16 +54,16 @@ void main() {
     body = 0.3 * step(r, vKind.y);
     float arrows = step(0.62, fract(1.1 * (vPoint.x + abs(vPoint.y)) - 2.2 * uTime)) * step(r, 0.7);
     body = max(body, 0.5 * arrows * step(0.01, vLength));
-    rim *= 0.6 + 0.4 * step(0.5, fract(18.0 * angle - 2.9 * along * sign(vPoint.y) + 0.6 * uTime));
   } else {
     float swirl = 0.6 * flatNoise(4.0 * vPoint + vec2(0.5, -0.4) * uTime) + 0.4 * flatNoise(9.0 * vPoint - 0.7 * uTime);
     body = (0.2 + 0.3 * swirl) * (1.0 - 0.3 * r);
   }
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
-  vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.4), mix(vec3(1.0), hue, 0.75), vKind.z);
+  vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.25), mix(vec3(1.0), hue, 0.75), vKind.z);
   float strength = max(vFilled * body * (1.0 - ink), 0.9 * rim) * vColor.a;
   // On both sides of the light rim lies a deep shade of the colour, which holds it on a bright floor.
-  float shade = vColor.a * (0.12 + 0.3 * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
+  // Warnings come in groups that overlap, so they have fewer lines.
+  float shade = vColor.a * (0.12 + (0.3 - 0.2 * vKind.x) * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
   vec3 light = mix(vColor.rgb, rimColor, rim);
   vec3 color = (light * strength + 0.4 * vColor.rgb * shade) / max(strength + shade, 0.001);
   ${glowOutput('color', 'strength + shade', 'strength + shade')}

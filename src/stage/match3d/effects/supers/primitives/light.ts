@@ -37,19 +37,19 @@ export function headings(
 }
 
 /** Opens every cast and every burst of a zone. Its painted ring ends at the radius, so it shows what was hit. */
-export function flash(context: CastContext, { reach = context.reach, spin = 1.4 } = {}): void {
+export function flash(context: CastContext, { reach = context.reach } = {}): void {
   const { vfx, x, y, kit } = context;
   const radius = Math.min(reach, WIDEST_FLASH);
   const size = radius / vfx.sizeFactor;
   const pale = colorMix(kit.mid, WHITE, 0.6);
   vfx.ring(x, y, 10, 1.1 * radius, 0.5, kit.mid, 0.9);
   vfx.ring(x, y, 6, 0.7 * radius, 0.35, kit.hot, 0.8);
-  markGround(context, size, spin, pale);
+  markGround(context, size, pale);
   if (!reduceMotionOn()) dazzle(context, size, pale);
 }
 
-function markGround({ vfx, x, y, kit }: CastContext, size: number, spin: number, pale: Tone): void {
-  const { ring, rune, mark } = kitSprites(kit.id);
+function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone): void {
+  const { ring, mark } = kitSprites(kit.id);
   vfx
     .sprite('circle_05', x, y, 1.2)
     .flat()
@@ -67,16 +67,6 @@ function markGround({ vfx, x, y, kit }: CastContext, size: number, spin: number,
     .size(1.1 * size, 1.15 * size)
     .alpha(0.6)
     .tumble()
-    .go();
-  vfx
-    .sprite(rune, x, y, 2.8)
-    .flat()
-    .life(0.9)
-    .size(1.3 * size, 1.6 * size)
-    .tint(pale, kit.mid)
-    .alpha(0.8)
-    .tumble()
-    .spin(spin)
     .go();
   vfx
     .sprite(ring, x, y, 2.6)

@@ -46,7 +46,7 @@ interface Volley {
 }
 
 const EARTHY = { spike: 'ear_spikes', chunk: 'ear_rocks', every: 2, size: 1.6 } as const;
-const ICY = { spike: 'ice_shards', chunk: 'ice_shards', every: 3, size: 1.25 } as const;
+const ICY = { spike: 'ice_pillar_broad', chunk: 'ice_pillar_leaning', every: 3, size: 1.25 } as const;
 /** The painted clusters that stand among the spikes of these kits. */
 const SPIKE_SPRITES = { earth: EARTHY, mud: EARTHY, ice: ICY, frost: ICY } as const;
 const BOLTS_BY_MODE = {

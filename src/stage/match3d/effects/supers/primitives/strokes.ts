@@ -53,14 +53,14 @@ export function crest(context: CastContext, { count = 16, width = 220, speed = 4
   for (const delay of [0, 0.1, 0.2])
     at(delay, () =>
       vfx
-        .sprite('water_crest', x, y, 0.2 * width)
+        .sprite('water_curl', x, y, 0.1 * width)
+        .solid()
         .away(aim, 40)
         .life(0.75)
-        .size(0.4 * width, 0.65 * width)
-        .tint(WHITE, kit.mid)
-        .alpha(0.95)
+        .size(0.5 * width, 1.1 * width)
+        .tint(WHITE, kit.hot)
         .toward(aim, 0.8 * speed)
-        .spin(5)
+        .point(aim)
         .drag(1.1)
         .go(),
     );
@@ -69,22 +69,6 @@ export function crest(context: CastContext, { count = 16, width = 220, speed = 4
 function breaker({ vfx, x, y, aim, kit }: CastContext, columns: number, width: number, speed: number): void {
   for (let column = 0; column < columns; column++) {
     const across = columns === 1 ? 0 : (column / (columns - 1) - 0.5) * width;
-    const lag = (0.6 * Math.abs(across)) / width;
-    vfx
-      .sprite('smoke_05', x, y, 16)
-      .solid()
-      .away(aim, 44)
-      .away(aim + ACROSS, across)
-      .life(0.7)
-      .size(30, 60)
-      .tint(kit.hot, kit.mid)
-      .alpha(0.7)
-      .toward(aim, speed * (1 - lag))
-      .toward(aim + ACROSS, 0.6 * across)
-      .rise(between(40, 120))
-      .drag(1.6)
-      .tumble()
-      .go();
     vfx
       .sprite('trace_04', x, y, 30)
       .away(aim, 44)

@@ -41,15 +41,13 @@ function flameCrescent(count: number, spread: number, scale: number): Projectile
       emberSpark(shot, 22, 1);
       if (shot.rich)
         shot
-          .sprite('flame_05', -20)
+          .sprite('fire_tongue', -20)
+          .solid()
           .jitter(12)
           .life(0.35)
-          .size(2.4 * shot.radius, 0.8 * shot.radius)
-          .tint(shot.kit.accent, shot.kit.mid)
-          .alpha(0.8)
+          .size(2.8 * shot.radius, 0.8 * shot.radius)
           .toward(shot.heading, -40)
           .rise(60)
-          .stretch(1.9)
           .go();
     },
   };

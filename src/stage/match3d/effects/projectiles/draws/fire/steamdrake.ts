@@ -23,6 +23,7 @@ export const STEAMDRAKE_DRAWS: DrawSet = {
           .solid()
           .size(size)
           .tint(STEAM)
+          .alpha(0.62)
           .turn(shot.id + behind)
           .go();
       shot
@@ -41,7 +42,7 @@ export const STEAMDRAKE_DRAWS: DrawSet = {
           .life(0.26)
           .size(22, 28)
           .tint(STEAM)
-          .alpha(0.9)
+          .alpha(0.5)
           .toward(shot.heading, -30)
           .rise(between(20, 40))
           .tumble()
@@ -67,7 +68,7 @@ function steam(draw: ShotDraw, interval: number, scale: number): ProjectileFx {
         .life(0.42)
         .size(2.4 * radius * scale, 4.6 * radius * scale)
         .tint(STEAM)
-        .alpha(0.8)
+        .alpha(0.5)
         .toward(shot.heading, -20)
         .drift(12)
         .rise(between(40, 80))

@@ -3,21 +3,12 @@ import { clamp } from '../../../../../../game/core/numbers';
 import { elementPalette } from '../../../kits';
 import { frostShatter } from '../../../motifs';
 import type { DrawSet, Shot } from '../../shot';
-import {
-  chargingIceOrb,
-  FROST,
-  frostGlint,
-  glinting,
-  iceFan,
-  iceOrbBody,
-  iceShard,
-  iceShatter,
-} from './parts';
+import { FROST, frostGlint, glinting, iceFan, iceOrbBody, icePillar, iceShard, iceShatter } from './parts';
 
 export const FROSTBEAR_DRAWS: DrawSet = {
   'frostbear:stomp': {
     replace: true,
-    draw: (shot) => chargingIceOrb(shot, 1.05 * shot.radius, 2.2),
+    draw: (shot) => icePillar(shot, 1.05 * shot.radius, 2.2),
     trail(shot) {
       if (shot.every(0.18)) frostGlint(shot, FROST, 1.6 * shot.radius, 1.2);
     },

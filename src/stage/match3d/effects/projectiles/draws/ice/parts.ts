@@ -1,7 +1,8 @@
 // What the shots of several ice species share.
 import { clamp01 } from '../../../../../../game/core/numbers';
-import { between, plusMinus } from '../../../chance';
-import { type Tone, WHITE } from '../../../kits';
+import { between } from '../../../chance';
+import { fitSize } from '../../../fit/hit-fit';
+import { flatColor, type Tone, WHITE } from '../../../kits';
 import { crescentReach } from '../../plain-bodies';
 import type { Shot, ShotDraw } from '../../shot';
 
@@ -10,9 +11,19 @@ export const DEEP_ICE = 0x3d8fe8;
 const PALE_ICE = 0xd6f2ff;
 export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
-/** Ice flowers stand in groups, so each has one of these sizes. The plate under them tells how far they hit. */
-const FLOWERS = { sizes: [3.9, 3, 3.5], petals: 0x68c6ff, heart: 0xd8f4ff, heartSize: 0.5 } as const;
-/** An orb flickers for so many seconds before it bursts. */
+/** No two neighbours of a wall are alike. The plate under them tells how far they hit. */
+const PILLARS = [
+  { sprite: 'ice_pillar_tall', size: 3.5, lean: 0.05 },
+  { sprite: 'ice_pillar_broad', size: 2.9, lean: -0.13 },
+  { sprite: 'ice_pillar_leaning', size: 3.2, lean: 0.1 },
+] as const;
+/** It shoots up past its height and settles. */
+const BREAKS_OUT = { seconds: 0.14, settles: 0.34, overshoot: 0.35 } as const;
+/** How far a pillar's foot lies under its sprite's middle, and what part of a height the camera sees. */
+const FOOT = 0.31;
+const SEEN_OF_HEIGHT = 0.47;
+const GLARING = flatColor(0xffffff);
+/** Ice flickers for so many seconds before it bursts. */
 const WARNS_FOR = 0.4;
 
 export function frostGlint(shot: Shot, color: Tone, spread: number, scale: number): void {
@@ -85,48 +96,41 @@ export function iceFan(shot: Shot, count: number, spread: number, color: Tone): 
   }
 }
 
-/** Calm until just before it bursts; then it flickers, cracks the ground and sends up a beam. */
-export function chargingIceOrb(shot: Shot, size: number, chargeTime: number): void {
-  const { vfx, x, y, height, projectile, age } = shot;
+/** Breaks out of the ground and stands calm until just before it bursts; then it trembles and glares. */
+export function icePillar(shot: Shot, size: number, chargeTime: number): void {
+  const { projectile, age, id } = shot;
   const left = projectile.life > 0 ? projectile.life : chargeTime - age;
   const charge = clamp01(1 - left / WARNS_FOR);
   const flicker = charge > 0 ? 0.5 + 0.5 * Math.sin(age * (20 + 60 * charge)) : 0;
-  const swollen = size * (1 + 0.15 * charge * flicker);
-  const bright = flicker > 0.5;
-  shot.hazard(size, bright ? WHITE : DEEP_ICE);
-  const flower = FLOWERS.sizes[shot.id % FLOWERS.sizes.length] * swollen;
-  const turn = age * (1.2 + 6 * charge) + shot.id;
+  const glares = flicker > 0.5;
+  const { sprite, size: width, lean } = PILLARS[id % PILLARS.length];
+  const outbreak =
+    shot.grown(BREAKS_OUT.seconds) * (1 + BREAKS_OUT.overshoot * (1 - shot.grown(BREAKS_OUT.settles)));
+  const drawn = width * size * outbreak * (1 + 0.12 * charge * flicker);
+  shot.hazard(size, DEEP_ICE);
   shot
-    .at('ice_burst', height + 6)
+    .at(sprite, (FOOT * fitSize(drawn)) / SEEN_OF_HEIGHT)
     .solid()
-    .size(flower)
-    .tint(bright ? WHITE : FLOWERS.petals)
-    .turn(turn)
+    .size(drawn)
+    .tint(glares ? GLARING : WHITE)
+    .turn(lean + 0.09 * charge * (flicker - 0.5))
     .go();
-  shot
-    .at('ice_burst', height + 8)
-    .solid()
-    .size(FLOWERS.heartSize * flower)
-    .tint(FLOWERS.heart)
-    .unlined()
-    .turn(turn + 0.2)
-    .go();
-  if (charge > 0) shot.glow((1.8 + 1.6 * charge) * swollen, bright ? SPARK : WHITE, 1, 'star_04');
-  if (charge > 0) {
-    const beam = 30 + 50 * charge;
+  if (shot.fresh) breakGround(shot, size);
+}
+
+function breakGround(shot: Shot, size: number): void {
+  for (let left = shot.vfx.emitter.grant(4); left > 0; left--)
     shot
-      .at('ice_crack', 2.8)
-      .flat()
-      .size(2 * size * (1 + charge))
-      .alpha(0.9 * charge)
-      .turn(1.3 * shot.id)
+      .at('star_06', 8)
+      .solid()
+      .life(between(0.25, 0.4))
+      .size(1.5 * size, 0.2 * size)
+      .tint(PALE_ICE, DEEP_ICE)
+      .alpha(1, 1)
+      .outward(between(90, 200))
+      .rise(between(120, 220), 700)
+      .stretch(1.3)
       .go();
-    shot.streaks.push(x, height + beam, y, 0, beam, 0, 4 + 6 * flicker, bright ? WHITE : FROST);
-  }
-  if (shot.every(0.12 - 0.08 * charge))
-    vfx.boltsAdd
-      .span(x, y, height, x + plusMinus(0.8 * size), y + plusMinus(0.8 * size), height + 6)
-      .bolt(2, 4, SPARK, 0.08);
 }
 
 interface Shatter {
@@ -150,8 +154,9 @@ export function iceShatter(shot: Shot, color: Tone, { count, scale, leavesFrost 
       .at('star_06', 24)
       .solid()
       .life(0.4)
-      .size(4 * size, 1.6 * size)
+      .size(4 * size, 0.5 * size)
       .tint(color, DEEP_ICE)
+      .alpha(1, 1)
       .outward(150)
       .rise(70)
       .stretch(1.3)

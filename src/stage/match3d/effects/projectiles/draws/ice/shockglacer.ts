@@ -1,6 +1,6 @@
 // How Shockglacer's shots fly and end.
 import type { DrawSet } from '../../shot';
-import { chargingIceOrb, DEEP_ICE, glinting, iceShatter, SPARK } from './parts';
+import { DEEP_ICE, glinting, icePillar, iceShatter, SPARK } from './parts';
 
 const RESTS_BELOW = 60;
 
@@ -10,7 +10,10 @@ export const SHOCKGLACER_DRAWS: DrawSet = {
     body: ({ radius }) => 5.2 * Math.max(8, radius),
     draw(shot) {
       const size = 1.05 * Math.max(8, shot.radius);
-      if (shot.speed < RESTS_BELOW) return chargingIceOrb(shot, size, 3);
+      if (shot.speed < RESTS_BELOW) {
+        icePillar(shot, size, 3);
+        return shot.bolt(30, 3, 7, SPARK, 0.5 * shot.radius * shot.wave(40));
+      }
       shot.streak(90, 2.2 * size, DEEP_ICE);
       shot.glow(4.4 * size, DEEP_ICE, 0.5);
       shot

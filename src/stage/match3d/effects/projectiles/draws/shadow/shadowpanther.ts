@@ -79,15 +79,13 @@ export const SHADOWPANTHER_DRAWS: DrawSet = {
         .go();
       if (shot.pulse(0.09))
         shot
-          .at('smoke_05', 4)
+          .at('sha_wisp', 10)
           .solid()
           .away(anyAngle(), 1.6 * radius)
-          .life(0.7)
-          .size(0.8 * radius, 1.8 * radius)
-          .tint(PALETTE.panther)
-          .alpha(0.8)
-          .rise(36)
-          .tumble()
+          .life(0.6)
+          .size(1.3 * radius, 0.2 * radius)
+          .alpha(1, 1)
+          .rise(50)
           .go();
     },
     impact: (shot) =>
@@ -96,7 +94,7 @@ export const SHADOWPANTHER_DRAWS: DrawSet = {
         .solid()
         .life(0.35)
         .size(2.4 * shot.radius)
-        .tint(PALETTE.panther)
+        .tint(PALETTE.galeDark)
         .alpha(0.6)
         .go(),
   },

@@ -1,5 +1,5 @@
 // What the shots of several water species share.
-import { between } from '../../../chance';
+import { between, plusMinus } from '../../../chance';
 import type { DecalKind } from '../../../kit-tables';
 import { type Tone, WHITE } from '../../../kits';
 import type { ProjectileFx, Shot, ShotDraw } from '../../shot';
@@ -8,6 +8,10 @@ export const FOAM = 0xa9dcff;
 export const DEEP_INK = 0x0d0a26;
 /** Waves begin as a drop and grow. */
 const SMALLEST_WAVE = 14;
+/** Drops grow with the shot only so far, or a great wave would rain pears. */
+const LARGEST_DROP = 12;
+/** In radii, before the fitting narrows it to what it hits. */
+export const WAVE_WIDTH = 10;
 
 /** `spread` and `size` are in radii of the shot. */
 export function dripping(interval: number, color: Tone, spread: number, size: number): ShotDraw {
@@ -15,13 +19,15 @@ export function dripping(interval: number, color: Tone, spread: number, size: nu
     const { radius } = shot;
     if (shot.every(interval))
       shot
-        .sprite('circle_05')
+        .sprite('trace_04')
+        .solid()
         .jitter((spread * radius) / 2)
-        .life(0.45)
-        .size(2 * radius * size, radius * size)
-        .tint(color)
-        .alpha(0.95)
-        .toward(shot.heading, -40)
+        .life(0.32)
+        .size(1.3 * size * Math.min(radius, LARGEST_DROP), 2)
+        .stretch(1.7)
+        .tint(WHITE, color)
+        .alpha(1, 1)
+        .toward(shot.heading, -60)
         .drift(25)
         .rise(between(50, 130), 700)
         .go();
@@ -39,12 +45,14 @@ export function waterSplash(
   shot.ring(0.3 * radius, radius, 0.3, color, 0.75);
   for (let left = vfx.emitter.grant(count); left > 0; left--)
     shot
-      .at('circle_05', 20)
-      .life(0.45)
-      .size(16, 6)
+      .at('trace_04', 20)
+      .solid()
+      .life(0.4)
+      .size(17, 2)
+      .stretch(1.7)
       .tint(WHITE, color)
-      .alpha(0.95)
-      .outward(130)
+      .alpha(1, 1)
+      .outward(150)
       .rise(between(110, 230), 800)
       .go();
   vfx.decal(stain, shot.x, shot.y, 0.8 * radius, 2);
@@ -52,49 +60,47 @@ export function waterSplash(
 
 export function wave(color: Tone, bow: number, trail?: ShotDraw): ProjectileFx {
   return {
+    replace: true,
     draw: (shot) => waveCrest(shot, color, bow),
     trail,
     impact: (shot) => waterSplash(shot, color, 2.4 * shot.radius, 6),
   };
 }
 
-/** A wall of water with a rolling crest of foam. Its fit narrows it, so lengths along the flight are kept short. */
+/** A curling wave with a crest of foam, on the shade that it throws. */
 function waveCrest(shot: Shot, color: Tone, bow: number): void {
-  const { heading, clock } = shot;
   const radius = Math.max(SMALLEST_WAVE, shot.radius);
-  const full = shot.vfx.countFactor === 1;
-  const size = radius * (full ? 1 : 1.3);
-  for (let place = -3; place <= 3; place += full ? 1 : 2) {
-    const side = place / 3;
-    const ahead = (1 - side * side) * bow * 0.45 * radius;
-    shot
-      .sprite('flame_05', ahead - 0.5 * radius, 2.6 * radius * side)
-      .height(8)
-      .solid()
-      .size(4.6 * size)
-      .tint(color)
-      .alpha(0.9)
-      .point(heading + Math.PI)
-      .go();
-    shot
-      .sprite('smoke_05', ahead, 2.8 * radius * side)
-      .height(22 - 10 * side * side)
-      .size(size * (2.2 + 0.3 * Math.sin(13 * clock + 2 * place)))
-      .tint(FOAM)
-      .turn(6 * clock + place)
-      .go();
-  }
-  if (shot.every(0.06))
-    shot
-      .sprite('smoke_05', 0.45 * bow * radius)
-      .height(24)
-      .solid()
-      .life(0.4)
-      .size(0.8 * radius, 1.4 * radius)
-      .tint(color, FOAM)
-      .alpha(0.6)
-      .toward(heading, 50)
-      .rise(60)
-      .tumble()
-      .go();
+  const width = WAVE_WIDTH * radius * (0.94 + 0.06 * shot.wave(13)) * (0.5 + 0.5 * shot.grown(0.15));
+  shot
+    .sprite('circle_05', -0.4 * radius)
+    .height(2)
+    .flat()
+    .solid()
+    .size(0.95 * width)
+    .tint(shot.backing)
+    .alpha(0.6)
+    .go();
+  curl(shot, width, WHITE, 0.3 * bow * radius);
+  if (shot.every(0.06)) spray(shot, color, 0.4 * width);
+}
+
+/** The wave as it rolls towards its heading. */
+export function curl(shot: Shot, width: number, tint: Tone, ahead = 0): void {
+  shot.sprite('water_curl', ahead).height(12).solid().size(width).tint(tint).point(shot.heading).go();
+}
+
+/** Drops that the crest throws ahead. */
+function spray(shot: Shot, color: Tone, reach: number): void {
+  shot
+    .sprite('trace_04', 0, plusMinus(reach))
+    .height(16)
+    .solid()
+    .life(0.3)
+    .size(1.1 * Math.min(shot.radius, LARGEST_DROP), 2)
+    .tint(WHITE, color)
+    .alpha(1, 1)
+    .toward(shot.heading, between(60, 160))
+    .rise(between(60, 140), 700)
+    .stretch(1.8)
+    .go();
 }

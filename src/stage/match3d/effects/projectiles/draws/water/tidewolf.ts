@@ -1,9 +1,12 @@
 // How Tidewolf's shots fly and end.
+import { WHITE } from '../../../kits';
 import type { DrawSet } from '../../shot';
-import { dripping, FOAM, wave } from './parts';
+import { curl, dripping, FOAM, WAVE_WIDTH, wave } from './parts';
 
 const OCEAN = 0x3fa8ff;
 const DEEP_OCEAN = 0x1d4f9c;
+/** On its way back the wave is spent, and darker. */
+const OCEAN_SHADE = 0xb4d2ff;
 
 export const TIDEWOLF_DRAWS: DrawSet = {
   'tidewolf:wave': wave(OCEAN, 0.8, dripping(0.05, OCEAN, 2, 0.8)),
@@ -11,21 +14,9 @@ export const TIDEWOLF_DRAWS: DrawSet = {
   'tidewolf:boomerang': {
     replace: true,
     draw(shot) {
-      const { radius } = shot;
-      const { returning } = shot.projectile;
-      shot
-        .sprite('slash_02', -radius)
-        .size(10 * radius)
-        .tint(returning ? DEEP_OCEAN : OCEAN)
-        .point(shot.heading)
-        .go();
-      for (let bead = -1; bead <= 1; bead += 0.5)
-        shot
-          .sprite('smoke_08', radius * (2.2 - 1.8 * bead * bead), 3 * radius * bead)
-          .size(2 * radius)
-          .tint(returning ? OCEAN : FOAM)
-          .turn(9 * shot.clock + 5 * bead)
-          .go();
+      const width = WAVE_WIDTH * shot.radius;
+      shot.glow(width, DEEP_OCEAN, 0.45);
+      curl(shot, width, shot.projectile.returning ? OCEAN_SHADE : WHITE);
     },
     trail: dripping(0.05, FOAM, 4, 1),
   },

@@ -19,19 +19,7 @@ export const TORRENTDRAKE_DRAWS: DrawSet = {
         .turn(14 * shot.clock)
         .go();
     },
-    trail(shot) {
-      if (shot.every(0.045))
-        shot
-          .sprite('smoke_05')
-          .solid()
-          .life(0.5)
-          .size(1.4 * shot.radius, 3 * shot.radius)
-          .tint(FOAM, TORRENT)
-          .alpha(0.6)
-          .rise(25)
-          .tumble()
-          .go();
-    },
+    trail: dripping(0.045, TORRENT, 1.4, 1),
     impact: (shot) => waterSplash(shot, TORRENT, 30, 4),
   },
   'torrentdrake:super': {
