@@ -16,14 +16,15 @@ type Stamp = (pen: Pen, colour: number, random: () => number) => void;
 
 const SHADOW = 0x1c1428;
 const EMBLEM_OPACITY = 0.55;
-/** From its rim inwards. Its stones lie in a ring between the two radii. */
+/** Slate and pale stone, from its rim inwards. Its stones lie in a ring between the two radii. */
 const FROST_SEAL = {
-  rim: 0x3468bc,
-  stones: { count: 14, radii: [81, 96], gap: 0.045, tones: [0x92b4ee, 0xb4ccf8] },
+  rim: 0x6863a6,
+  stones: { count: 14, radii: [81, 96], gap: 0.04, tones: [0xa9a8dc, 0xc0c0ec] },
   /** A ring of pale gold between the stones and the plate. */
-  inlay: { radius: 76.5, width: 4.5, colour: 0xffdca4 },
-  plate: { radius: 73, middle: 0xa4d4fa, edge: 0x5c98e2 },
-  groove: 0x2f66bc,
+  inlay: { radius: 76.5, width: 4.5, colour: 0xffe8c4 },
+  /** The sunny part of the plate ends in a crisp bow. */
+  plate: { radius: 73, lit: 0x9b98d2, plain: 0x8a86c4, bow: { x: -22, y: -30, radius: 82 } },
+  groove: 0x6863a6,
 } as const;
 /** Things gather within `reach` of a wall, a shore or the border; of the groups further out only a few are kept. */
 const GATHERING = { reach: 95, onOpenMat: 0.16 };
@@ -242,7 +243,7 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
       line(pen, 4, css(colour), [0, -18, 15.6, -9]);
     });
   },
-  /** A whole floor of its own: a flake inlaid in a plate of ice, with a ring of stones round it. */
+  /** A whole floor of its own: a flake inlaid in a plate of slate, with a ring of stones round it. */
   frostSeal(pen, colour) {
     const { rim, stones, inlay, plate, groove } = FROST_SEAL;
     oval(pen, 0, 0, 100, 100, css(rim));
@@ -257,13 +258,14 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
       pen.fill();
     });
     hoop(pen, inlay.radius, inlay.width, css(inlay.colour));
-    const light = pen.createRadialGradient(-16, -20, 0, 0, 0, plate.radius);
-    light.addColorStop(0, css(plate.middle));
-    light.addColorStop(1, css(plate.edge));
-    pen.fillStyle = light;
+    pen.save();
     pen.beginPath();
     pen.arc(0, 0, plate.radius, 0, TAU);
+    pen.clip();
+    pen.fillStyle = css(plate.plain);
     pen.fill();
+    oval(pen, plate.bow.x, plate.bow.y, plate.bow.radius, plate.bow.radius, css(plate.lit));
+    pen.restore();
     const flake = (widen: number, ink: string) =>
       around(pen, 6, () => {
         line(pen, 6 + widen, ink, [0, 0, 0, -62]);

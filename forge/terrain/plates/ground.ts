@@ -8,7 +8,7 @@ import { type Field, sampled } from './field';
 import { iceMarks } from './ice';
 import type { Court, Paving, PlateLook } from './look';
 import type { Survey } from './sites';
-import { snowLayer } from './snow';
+import { snowBanks, snowLayer, TRACED, troddenSnow } from './snow';
 
 export interface Ground {
   /** How far a place lies inside the mat; negative on bare earth. */
@@ -21,32 +21,29 @@ export interface Ground {
 type Layer = (colour: Rgb, x: number, y: number) => void;
 type PlacedCourt = Court & { ry: number };
 
-/** A lake in bands from its rim to its deep middle: how far from the shore each begins. */
-const LAKE = {
-  rim: rgb(0x9fd2f4),
-  bands: [
-    [26, 0x74b4ea],
-    [92, 0x5a9ade],
-    [170, 0x4784d0],
+/** Clear ice: a pale shelf along the shore, and steps down to the middle. How far from the shore each begins. */
+const ICE = {
+  shelf: rgb(0xd6f5f7),
+  steps: [
+    [34, 0xa2e0ea],
+    [104, 0x84cfde],
+    [190, 0x6cbed2],
   ],
+  /** Each step throws its shadow on the next. */
+  shadow: { x: 5, y: 9, colour: rgb(0x58a8c2), strength: 0.5 },
 } as const;
-/** The wind blows thin tongues of snow onto the ice: how far, and how long and wide they are. */
-const BLOWN = { reach: 80, length: 190, width: 24, colour: rgb(0xe6ebfa), strength: 0.82 };
 /** Least and greatest width of the snow round a lake. */
 const LAKE_RIM = [44, 96] as const;
+/** Snow is heaped against every wall, so far. */
+const HEAP = [14, 48] as const;
 /** The mat is thick: so far it throws its shadow on the earth. */
 const LIP = { x: 8, y: 7 };
-/** Snow lies in banks so high. From the south one sees the shaded side of those that end there. */
-const BANK = { height: 17, samples: 8, shade: rgb(0xb4cbf0), foot: rgb(0x8eabdf), shadow: rgb(0x5578b8) };
 /** Paving is worn nearly flat: a stone with a hard edge would be as loud as a fighter. */
 const PAVING = { joint: 0.12, stone: 0.72, bevel: 0.22 };
 /** How much of its ripples, drifts and crust the face of a mat shows. */
 const MAT_RELIEF = 0.42;
 /** The tones of a mat meet in a seam. */
 const GLADE_EDGE = 0.0025;
-
-/** The floor finds the edges of snow and ice by their slope, which takes two pixels to show. */
-const TRACED = 1.5;
 
 /** Goes from 0 to 1 where `value` passes `at`, within about one pixel. */
 const step = (value: number, at: number, width = 0.8) => smoothstep(at - width, at + width, value);
@@ -68,10 +65,9 @@ export function groundOf(
   const matDepth = sampled(site, 2, (x, y) => open(x, y) + fringe(look, open(x, y), x, y, seed));
   const isPowder = look.material.surface === 'powder';
   const below = earthLayers(site, look, courts, open, unit, seed);
-  if (isPowder) below.push(blownSnow(matDepth, seed));
   const material = isPowder ? snowLayer(site, look, matDepth, seed) : matLayer(site, look, matDepth, seed);
   const water = withWater ? waterLayer(site, look, seed) : undefined;
-  const shadow = blend(rgb(look.earth.tones[0]), [0, 0, 0], 0.14);
+  const edgeOfMat = isPowder ? snowBanks(look, matDepth) : matShadow(look, matDepth);
   const floored = courts.filter((court) => court.floor !== 'earth');
   return {
     matDepth,
@@ -81,9 +77,7 @@ export function groundOf(
       const colour: Rgb = [0, 0, 0];
       if (cover < 1) {
         for (const layer of below) layer(colour, x, y);
-        const covered = Math.max(matDepth(x - LIP.x, y - LIP.y), matDepth(x, y) + 2.5);
-        blend(colour, shadow, 0.36 * (isPowder ? smoothstep(-13, 5, covered) : step(covered, 0)));
-        if (isPowder) bankSide(colour, matDepth, x, y);
+        edgeOfMat(colour, x, y);
       }
       if (cover > 0) blend(colour, material(x, y), cover);
       water?.(colour, x, y);
@@ -92,19 +86,12 @@ export function groundOf(
   };
 }
 
-/** The side of a bank of snow, and its soft shadow on the ground; `depth` is positive on the snow. */
-function bankSide(colour: Rgb, depth: Field, x: number, y: number): void {
-  if (depth(x, y) < -3 * BANK.height) return;
-  blend(colour, BANK.shadow, 0.6 * smoothstep(-20, 6, depth(x - LIP.x, y - 1.6 * BANK.height)));
-  let cover = -Infinity;
-  let belowEdge = 1;
-  for (let sample = 1; sample <= BANK.samples; sample++) {
-    const share = sample / BANK.samples;
-    const above = depth(x, y - share * BANK.height);
-    if (above > 0 && cover <= 0) belowEdge = share;
-    cover = Math.max(cover, above);
-  }
-  blend(colour, blend([...BANK.shade], BANK.foot, belowEdge), step(cover, 0, TRACED));
+function matShadow({ earth }: PlateLook, depth: Field): Layer {
+  const shadow = blend(rgb(earth.tones[0]), [0, 0, 0], 0.14);
+  return (colour, x, y) => {
+    const covered = Math.max(depth(x - LIP.x, y - LIP.y), depth(x, y) + 2.5);
+    blend(colour, shadow, 0.36 * step(covered, 0));
+  };
 }
 
 function courtDistance(
@@ -126,19 +113,23 @@ function clearingOf({ floor }: Court, wander: number): number {
 
 /** The broad shape of the bare ground: lanes, courts, shores and the feet of walls, run together. */
 function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: number): Field {
+  const isSnow = look.material.surface === 'powder';
   const isLaid = look.paving?.lanes === 'slabs' || look.material.surface === 'mown';
   return sampled(site, 6, (x, y) => {
     const sway = isLaid ? 0 : 70;
     const laneX = x + sway * (noise(x / 210, y / 210, seed + 27) - 0.5);
     const laneY = y + sway * (noise(x / 210, y / 210, seed + 28) - 0.5);
     const lane = site.lane(laneX, laneY) - lerp(...look.laneWidth, noise(x / 280, y / 280, seed));
-    const foot = look.sharedFloor ? 999 : site.wall(x, y) - lerp(2, 38, noise(x / 130, y / 130, seed + 1));
+    const heap = lerp(...HEAP, noise(x / 130, y / 130, seed + 1)) - site.wall(x, y);
+    const foot =
+      look.sharedFloor || isSnow ? 999 : site.wall(x, y) - lerp(2, 38, noise(x / 130, y / 130, seed + 1));
     const shore = site.water(x, y) - lerp(26, 54, noise(x / 150, y / 150, seed + 2));
     const wander = 44 * (noise(x / 130, y / 130, seed + 3) - 0.5);
     const cleared = courts.map((court) => courtDistance(court, x, y) - clearingOf(court, wander));
     const depth = [foot, shore, ...cleared].reduce((least, other) => softMin(least, other, 70), lane);
     const lakes = courts.filter(({ floor }) => floor === 'ice');
-    return lakes.reduce((most, lake) => -softMin(-most, -rimDepth(lake, x, y, seed), 60), depth);
+    const snowed = isSnow ? -softMin(-depth, -heap, 40) : depth;
+    return lakes.reduce((most, lake) => -softMin(-most, -rimDepth(lake, x, y, seed), 60), snowed);
   });
 }
 
@@ -159,7 +150,9 @@ function lakeShore(lake: PlacedCourt, x: number, y: number, seed: number): numbe
 function fringe({ material }: PlateLook, depth: number, x: number, y: number, seed: number): number {
   if (Math.abs(depth) > 60) return 0;
   if (material.surface === 'ripples') return 22 * (noise(x / 80 + y / 60, y / 34, seed + 4) - 0.5);
-  if (material.surface === 'powder') return 30 * (noise(x / 74, y / 74, seed + 4) - 0.5);
+  if (material.surface === 'powder') {
+    return 34 * (noise(x / 66, y / 66, seed + 4) - 0.5) + 9 * (noise(x / 29, y / 29, seed + 5) - 0.5);
+  }
   if (material.surface === 'drifts') return 24 * (0.5 - humps(x / 66, y / 66, seed + 4));
   if (material.surface === 'mown') return 4 * (0.5 - humps(x / 16, y / 16, seed + 4));
   return 19 * (0.55 - humps(x / 46, y / 46, seed + 4)) + 9 * (0.55 - humps(x / 17, y / 17, seed + 5));
@@ -171,15 +164,14 @@ function earthLayer(site: Survey, look: PlateLook, open: Field, seed: number): L
   const shine = rgb(look.earth.shine ?? look.earth.tones[2]);
   const patchiness = sampled(site, 12, (x, y) => clouds(x / 330, y / 330, seed + 6));
   const cell = newCell();
-  const blur = look.material.surface === 'powder' ? 10 : 0.8;
   return (colour, x, y) => {
     blend(colour, middle, 1);
     const worn = open(x, y) + 34 * noise(x / 84, y / 52, seed + 7) + 9 * noise(x / 22, y / 14, seed + 8);
-    blend(colour, dark, 0.26 * step(worn, 8, blur));
+    blend(colour, dark, 0.26 * step(worn, 8));
     blend(
       colour,
       light,
-      0.55 * step(-worn, 14, blur) + 0.45 * step(-worn, 44, blur) * step(patchiness(x, y), 0.42, 0.004),
+      0.55 * step(-worn, 14) + 0.45 * step(-worn, 44) * step(patchiness(x, y), 0.42, 0.004),
     );
     blend(colour, dark, 0.07 * step(noise(x / 34, y / 11, seed + 9), 0.84, 0.03));
     if (surface === 'dirt') return;
@@ -235,8 +227,13 @@ function earthLayers(
   const isFrozen = look.earth.surface === 'ice';
   const emblems = lakes.flatMap(({ x, y, emblem }) => (emblem ? [{ x, y, r: emblem.radius }] : []));
   const marks = isFrozen || lakes.length > 0 ? iceMarks(site, emblems, unit, seed) : undefined;
+  const bareGround = () => {
+    if (marks && isFrozen) return frozenStreams(open, marks);
+    if (look.material.surface === 'powder') return troddenSnow(look, open, seed);
+    return earthLayer(site, look, open, seed);
+  };
   return [
-    marks && isFrozen ? frozenStreams(site, look, open, marks, seed) : earthLayer(site, look, open, seed),
+    bareGround(),
     shoreLayer(site, look, seed),
     ...(look.paving ? [pavingLayer(site, look, look.paving, paved, seed)] : []),
     ...(marks ? lakes.map((lake) => lakeLayer(lake, marks, seed)) : []),
@@ -304,38 +301,38 @@ function stonePainter({ tones, accent }: Paving, joint: Rgb, seed: number) {
   };
 }
 
-/** Frozen streams between the snow banks, paler than a lake. */
-function frozenStreams(site: Survey, look: PlateLook, open: Field, marks: Layer, seed: number): Layer {
-  const { dark, middle, light } = tonesOf(look.earth.tones);
-  const frost = sampled(site, 12, (x, y) => smoothstep(0.35, 0.7, clouds(x / 260, y / 260, seed + 6)));
+/** The lanes are frozen streams between the snow banks. */
+function frozenStreams(open: Field, marks: Layer): Layer {
+  const depth: Field = (x, y) => -open(x, y);
   return (colour, x, y) => {
-    const thin = blend([...middle], light, 0.6 * frost(x, y));
-    blend(colour, blend([...dark], thin, smoothstep(-62, -8, open(x, y))), 1);
+    blend(colour, iceAt(depth, x, y), 1);
     marks(colour, x, y);
   };
 }
 
 /** Its shore lies under the snow round it. */
 function lakeLayer(lake: PlacedCourt, marks: Layer, seed: number): Layer {
+  const depth: Field = (x, y) => 40 * (noise(x / 90, y / 90, seed + 36) - 0.5) - lakeShore(lake, x, y, seed);
   return (colour, x, y) => {
     const gap = lakeShore(lake, x, y, seed);
     if (gap > LAKE_RIM[0]) return;
-    const depth = 40 * (noise(x / 90, y / 90, seed + 36) - 0.5) - gap;
-    const water: Rgb = [...LAKE.rim];
-    for (const [from, tone] of LAKE.bands) blend(water, rgb(tone), smoothstep(from - 9, from + 9, depth));
-    marks(water, x, y);
-    blend(colour, water, smoothstep(0.7 * LAKE_RIM[0], 0.3 * LAKE_RIM[0], gap));
+    const ice = iceAt(depth, x, y);
+    marks(ice, x, y);
+    blend(colour, ice, step(-gap, -LAKE_RIM[0] / 2, TRACED));
   };
 }
 
-/** `depth` is positive on the snow that it comes from. */
-function blownSnow(depth: Field, seed: number): Layer {
-  return (colour, x, y) => {
-    const away = -depth(x, y) / BLOWN.reach;
-    if (away > 1) return;
-    const tongue = noise((x + 0.35 * y) / BLOWN.length, (y - 0.35 * x) / BLOWN.width, seed + 37);
-    blend(colour, BLOWN.colour, BLOWN.strength * step(tongue, lerp(0.6, 1, away), 0.03));
-  };
+function iceAt(depth: Field, x: number, y: number): Rgb {
+  const { shelf, steps, shadow } = ICE;
+  const ice: Rgb = [...shelf];
+  const here = depth(x, y);
+  const sunward = depth(x - shadow.x, y - shadow.y);
+  for (const [from, tone] of steps) {
+    const isBelow = step(here, from, TRACED);
+    blend(ice, rgb(tone), isBelow);
+    blend(ice, shadow.colour, shadow.strength * isBelow * step(-sunward, -from, TRACED));
+  }
+  return ice;
 }
 
 function matLayer(

@@ -1,5 +1,4 @@
-// What one sees in ice and on it: cracks that branch and run out, swarms of bubbles, the marks of claws, and gleams of the
-// low sun.
+// What one sees in ice and on it: a few cracks that branch and run out, and gleams of the low sun.
 
 import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import type { Circle, Point } from '../../../src/game/arenas';
@@ -17,11 +16,11 @@ interface Crack {
 }
 
 const FROST = 0xeaf6ff;
-const DEPTH = 0x2c62b8;
+const DEPTH = 0x2c8cb0;
 /** Each square of this side holds one crack with its branches, somewhere. They run in calm bows with few corners: a
  * jagged one would be a flash of lightning. */
 const CRACKS = {
-  apart: 270,
+  apart: 380,
   length: [230, 460],
   width: [6, 11],
   stride: 24,
@@ -37,19 +36,18 @@ const CRACKS = {
 } as const;
 /** A crack goes down into the ice, aslant: so far one sees its pale wall, in two steps. */
 const WALL = { x: 9, y: 17, steps: [1, 0.45], strength: 0.16 };
-const BUBBLES = { apart: 230, swarm: [4, 10], spread: 42, radius: [2.5, 8] } as const;
-const SCRATCHES = { apart: 310, strokes: 3, gap: 8, length: [50, 120], width: 1.8, strength: 0.34 } as const;
 /** Reach of the unmarked ice round an emblem, as a multiple of its radius. */
 const CLEARING = 1.25;
-/** The low sun lies on the ice in slanting slivers, a few side by side, of which one is warm. */
+/** The low sky shines back from the ice in slanting bands, two side by side. */
 const GLEAMS = {
-  apart: 300,
-  slivers: [
-    { from: 0, width: 26, length: 1, colour: 0xcfe4ff, strength: 0.28 },
-    { from: 30, width: 11, length: 0.8, colour: 0xfff0dc, strength: 0.6 },
-    { from: 52, width: 7, length: 0.5, colour: 0xcfe4ff, strength: 0.36 },
+  apart: 420,
+  bands: [
+    { from: 0, width: 24, length: 1 },
+    { from: 34, width: 9, length: 0.8 },
   ],
-  length: [150, 330],
+  length: [120, 240],
+  colour: 0xe6fbff,
+  strength: 0.3,
 } as const;
 
 /**
@@ -62,10 +60,7 @@ export function iceMarks(site: Survey, emblems: readonly Circle[], unit: number,
   const rows = Math.ceil(site.height / unit);
   const pen = createCanvas(columns, rows).getContext('2d');
   pen.scale(1 / unit, 1 / unit);
-  pen.lineCap = 'round';
   scattered(site, GLEAMS.apart, chance, (x, y) => gleam(pen, x, y, between(GLEAMS.length, chance)));
-  scattered(site, SCRATCHES.apart, chance, (x, y) => scratch(pen, x, y, chance));
-  scattered(site, BUBBLES.apart, chance, (x, y) => swarm(pen, x, y, chance));
   const cracks: Crack[] = [];
   scattered(site, CRACKS.apart, chance, (x, y) => cracks.push(...crackFrom({ x, y }, chance)));
   for (const crack of cracks) fillWall(pen, crack);
@@ -186,55 +181,15 @@ function gleam(pen: Pen, x: number, y: number, longest: number): void {
   pen.save();
   pen.translate(x, y);
   pen.rotate(-TAU / 8);
-  for (const { from, width, length, colour, strength } of GLEAMS.slivers) {
+  for (const { from, width, length } of GLEAMS.bands) {
     const half = (length * longest) / 2;
-    const middle = from + width / 2;
     const outline = [
-      { x: -half, y: middle },
-      { x: -0.3 * half, y: from },
-      { x: half, y: middle },
-      { x: 0.3 * half, y: from + width },
+      { x: -half, y: from },
+      { x: half, y: from },
+      { x: half - width, y: from + width },
+      { x: -half - width, y: from + width },
     ];
-    fill(pen, outline, css(colour, strength));
-  }
-  pen.restore();
-}
-
-/** Bubbles frozen on their way up: a pale disc, lit from the upper left. */
-function swarm(pen: Pen, x: number, y: number, chance: Chance): void {
-  for (let left = between(BUBBLES.swarm, chance); left > 0; left--) {
-    const angle = TAU * chance();
-    const away = BUBBLES.spread * chance();
-    const radius = lerp(...BUBBLES.radius, chance() ** 2);
-    const [atX, atY] = [x + away * Math.cos(angle), y + 0.7 * away * Math.sin(angle)];
-    disc(pen, atX + 0.3 * radius, atY + 0.5 * radius, radius, css(DEPTH, 0.3));
-    disc(pen, atX, atY, radius, css(FROST, 0.42));
-    disc(pen, atX - 0.25 * radius, atY - 0.28 * radius, 0.5 * radius, css(FROST, 0.6));
-  }
-}
-
-function disc(pen: Pen, x: number, y: number, radius: number, colour: string): void {
-  pen.beginPath();
-  pen.ellipse(x, y, radius, 0.82 * radius, 0, 0, TAU);
-  pen.fillStyle = colour;
-  pen.fill();
-}
-
-function scratch(pen: Pen, x: number, y: number, chance: Chance): void {
-  const turn = TAU * chance();
-  const length = between(SCRATCHES.length, chance);
-  const bend = 0.3 * length * (chance() - 0.5);
-  pen.save();
-  pen.translate(x, y);
-  pen.rotate(turn);
-  pen.strokeStyle = css(FROST, SCRATCHES.strength);
-  pen.lineWidth = SCRATCHES.width;
-  for (let stroke = 0; stroke < SCRATCHES.strokes; stroke++) {
-    const from = 0.3 * length * chance();
-    pen.beginPath();
-    pen.moveTo(from, stroke * SCRATCHES.gap);
-    pen.quadraticCurveTo(length / 2, stroke * SCRATCHES.gap + bend, length, stroke * SCRATCHES.gap);
-    pen.stroke();
+    fill(pen, outline, css(GLEAMS.colour, GLEAMS.strength));
   }
   pen.restore();
 }

@@ -1,5 +1,7 @@
 // The ground plates as files.
 
+import type { Canvas } from '@napi-rs/canvas';
+import sharp from 'sharp';
 import { entriesOf } from '../../../src/game/core/records';
 import { PLATE_SIZES } from '../../../src/stage/match3d/looks/map-tables';
 import { canvasToWebp, type Picture } from '../picture';
@@ -11,8 +13,6 @@ import { ungraded } from './ungrade';
 
 const WINTER_PLATES = ['canyons', 'mirror', 'bramble', 'rubble', 'oasis'] as const;
 const QUALITY = 86;
-/** On powder snow and bare ice nothing hides the blocks of a stronger compression. */
-const SMOOTH_QUALITY = 80;
 /** Five of them fill the widest floor. */
 const ELEMENT_WIDTH = PLATE_SIZES.high / 5;
 
@@ -35,14 +35,23 @@ export const PLATES: Picture[] = [
 const LIT_LIKE: Record<string, string> = { mutation: 'hollow' };
 
 function plate(file: string, id: string, place: Place): Picture {
-  // The lakes of the oasis are no walls, so its plate shows them; other ponds are meshes on bare shore.
-  const quality = place.look.material.surface === 'powder' ? SMOOTH_QUALITY : QUALITY;
   return {
     path: `assets/terrain/maps/${file}.webp`,
-    make: () =>
-      canvasToWebp(
-        ungraded(paintPlate(id, place, { withWater: id === 'oasis' }), LIT_LIKE[id] ?? id),
-        quality,
-      ),
+    make: () => {
+      // The lakes of the oasis are no walls, so its plate shows them; other ponds are meshes on bare shore.
+      const painted = paintPlate(id, place, { withWater: id === 'oasis' });
+      const canvas = ungraded(painted, LIT_LIKE[id] ?? id);
+      const isFlat = place.look.material.surface === 'powder';
+      return isFlat ? flatTonesToWebp(canvas) : canvasToWebp(canvas, QUALITY);
+    },
   };
+}
+
+/** Powder snow has nothing that would hide the bleeding colours of a photo's compression, and its few flat tones are small
+ * without it. */
+function flatTonesToWebp(canvas: Canvas): Promise<Uint8Array> {
+  return sharp(canvas.toBuffer('image/png'))
+    .removeAlpha()
+    .webp({ nearLossless: true, quality: 20, effort: 6 })
+    .toBuffer();
 }

@@ -63,8 +63,9 @@ const snowfield: PlateLook = {
 
 const mirror: PlateLook = {
   ...snowfield,
-  material: { tones: [0xb0b6f1, 0xcbd5f5, 0xffefd6], drift: 0xd5d6f3, surface: 'powder' },
-  earth: { tones: [0x5d9bdc, 0x86bff0, 0xb4defa], surface: 'ice' },
+  material: { tones: [0xacb8e8, 0xc8d3f3, 0xf4f7ff], drift: 0xd4ddf7, surface: 'powder' },
+  earth: { tones: [0x8f98ce, 0xb0b9e2, 0xbac3e8], surface: 'dirt' },
+  shore: [0xacb8e8, 0xc8d3f3, 0xd4ddf7],
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
     accent: 0xa890e4,
@@ -73,8 +74,8 @@ const mirror: PlateLook = {
   },
   courts: [
     middle('ice', 340, 430),
-    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xfff2dc) },
-    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xfff2dc) },
+    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xf4f4ff) },
+    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xf4f4ff) },
   ],
   // Smooth snow shows every crumb: its drifts are enough.
   strew: [],
@@ -392,14 +393,14 @@ export function inWinter({ site, look }: Place): Place {
     frosted(plain),
     frosted(light),
   ];
+  const isSnowy = look.material.surface === 'powder';
   return {
     site,
     look: {
       ...look,
-      material:
-        look.material.surface === 'powder' ? { ...look.material, drift: 0xc4e4f8 } : snowfield.material,
+      material: isSnowy ? look.material : snowfield.material,
       earth: { ...look.earth, tones: frostedTones(look.earth.tones) },
-      shore: snowfield.shore,
+      shore: isSnowy ? look.shore : snowfield.shore,
       water: snowfield.water,
       verge: undefined,
       laneWidth: [look.laneWidth[0] * 0.85, look.laneWidth[1] * 0.85],

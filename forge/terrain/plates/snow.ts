@@ -1,85 +1,94 @@
-// The face of deep snow under a low winter sun: long drifts with a warm slope toward it, a sharp crest, and blue shade
-// behind, over wide calm stretches.
+// The face of deep snow under a low winter sun: wide calm drifts that lie over each other like sheets, and the banks in
+// which they end. All of it in flat tones with crisp edges.
 
-import { fract, lerp, smoothstep } from '../../../src/game/core/numbers';
+import { smoothstep } from '../../../src/game/core/numbers';
 import { blend, type Rgb, rgb, tonesOf } from '../colour';
-import { clouds, lot, noise } from '../noise';
+import { clouds, noise, softMin } from '../noise';
 import { type Field, sampled } from './field';
 import type { PlateLook } from './look';
 import type { Survey } from './sites';
 
-interface Drift {
-  /** From crest to crest. */
-  length: number;
-  /** How far the crests wind. */
-  winding: number;
-  /** Side of the patches in which they lie, and where in the noise these begin and are full. */
-  patch: number;
-  from: readonly [number, number];
-  /** Greatest width of the slope and of the shade behind it. */
-  slope: number;
-  lee: number;
-  strength: number;
-}
+/** The low sun's last warmth, only ever a thin line. */
+const SUNLINE = rgb(0xfff4e2);
+/** The floor finds the edges of snow and ice by their slope, which takes two pixels to show. */
+export const TRACED = 1.5;
+/** The wind draws the drifts out across the light. Each level begins where their height passes it. */
+const DRIFTS = { length: 980, width: 440, levels: [0.47, 0.64] } as const;
+/** A drift's edge catches the sun, or throws a shade that is widest where it turns away from it. Where it is flatter than
+ * `steepest`, in height for each unit, both run out. */
+const EDGE = { sunline: 8, shade: 46, flattest: 0.0003, steepest: 0.001 };
+/** The rounded edge of the snow catches the sun: how wide, on the far side and on the sunny one. */
+const LIP = { least: 2.5, most: 9 };
+/** Below its edge one sees the side of the snow, and then its shadow: how far each reaches away from the sun. */
+const BANK = { side: 11, shadow: 24, across: 0.55, samples: 4 };
+const TRODDEN = { length: 230, width: 150, from: 0.5, edge: 22 };
+/** Next to a wall the snow lies in its shade. */
+const WALL_SHADE = { reach: 15, uneven: 12, x: 7, y: 9 };
 
-/** Large ones to rest the eye, and small ripples between them. */
-const DRIFTS: readonly Drift[] = [
-  { length: 190, winding: 2.4, patch: 300, from: [0.36, 0.64], slope: 100, lee: 68, strength: 1 },
-  { length: 64, winding: 4.6, patch: 170, from: [0.6, 0.78], slope: 26, lee: 20, strength: 0.55 },
-];
-/** Light and shade in full strength, as shares of the two tones. */
-const LIGHT = { slope: 0.95, rim: 0.9, glade: 0.32 };
-const SHADE = { crest: 0.9, foot: 0.42, hollow: 0.4, wall: 0.45 };
-/** Half the width of a drift's crest: as thin as the floor can still draw sharply. */
-const EDGE = 2.2;
-/** Where crests wind so much that they would be a plain, they are taken for this steep, as a share of the usual. */
-const FLATTEST = 0.35;
-/** Where every crest carried a drift, or crests crowd closer than these shares of their length, the snow would look
- * ploughed. */
-const SHARE_OF_CRESTS = 0.75;
-const CROWDED = [0.34, 0.62] as const;
+const step = (value: number) => smoothstep(-TRACED, TRACED, value);
 
 /** `matDepth`: how far a place lies inside the snow. */
 export function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field, seed: number) {
   const { dark, middle, light } = tonesOf(material.tones);
   const second = rgb(material.drift);
-  const glades = sampled(site, 8, (x, y) => clouds(x / 430, y / 330, seed + 14));
-  const hues = sampled(site, 16, (x, y) => clouds(x / 900, y / 760, seed + 16));
-  const drifts = DRIFTS.map((drift, index) => driftLayer(site, drift, light, dark, seed + 19 * index));
+  const tones = [second, blend([...second], light, 0.5)];
+  const height = sampled(site, 6, (x, y) => driftHeight(x, y, seed));
   return (x: number, y: number): Rgb => {
-    const colour = blend([...middle], second, smoothstep(0.42, 0.68, hues(x, y)));
-    const glade = glades(x, y);
-    blend(colour, light, LIGHT.glade * smoothstep(0.5, 0.66, glade));
-    blend(colour, dark, SHADE.hollow * smoothstep(0.42, 0.28, glade));
-    for (const drift of drifts) drift(colour, x, y);
-    blend(colour, dark, SHADE.wall * smoothstep(90, 0, site.wall(x, y)));
-    const facesSun = smoothstep(-2, 5, matDepth(x + 5, y + 7) - matDepth(x - 5, y - 7));
-    return blend(colour, light, LIGHT.rim * facesSun * smoothstep(20, 6, matDepth(x, y)));
+    const colour: Rgb = [...middle];
+    const eastward = (height(x + 9, y) - height(x - 9, y)) / 18;
+    const southward = (height(x, y + 9) - height(x, y - 9)) / 18;
+    const slope = Math.hypot(eastward, southward) + 1e-6;
+    const sunward =
+      ((0.55 * eastward + 0.83 * southward) / slope) * smoothstep(EDGE.flattest, EDGE.steepest, slope);
+    for (const [level, from] of DRIFTS.levels.entries()) {
+      const inside = (height(x, y) - from) / Math.max(slope, EDGE.flattest);
+      if (inside < -EDGE.shade) break;
+      blend(colour, dark, 0.75 * step(inside + EDGE.shade * smoothstep(0.1, 1, -sunward)));
+      blend(colour, tones[level], step(inside));
+      blend(colour, SUNLINE, step(inside) * step(EDGE.sunline * smoothstep(0.3, 1, sunward) - inside));
+    }
+    const shade = WALL_SHADE.reach + WALL_SHADE.uneven * noise(x / 70, y / 70, seed + 21);
+    blend(colour, dark, step(shade - site.wall(x - WALL_SHADE.x, y - WALL_SHADE.y)));
+    const depth = matDepth(x, y);
+    if (depth > 2 * LIP.most) return colour;
+    const turned = (matDepth(x + 4, y + 5) - matDepth(x - 4, y - 5)) / 12.8;
+    blend(colour, light, step(LIP.least + LIP.most * smoothstep(-0.2, 0.6, turned) - depth));
+    return blend(colour, SUNLINE, step(LIP.most * smoothstep(0.25, 0.9, turned) - depth));
   };
 }
 
-/** They run across the light, and taper to points where their patch ends. */
-function driftLayer(site: Survey, drift: Drift, light: Rgb, dark: Rgb, seed: number) {
-  const { length, winding, patch, from, slope, lee, strength } = drift;
-  const crests = sampled(
-    site,
-    6,
-    (x, y) => 100 + (0.9 * y + 0.42 * x) / length + winding * clouds(x / 460, y / 460, seed + 19),
-  );
+function driftHeight(x: number, y: number, seed: number): number {
+  const swayed = y + 150 * (noise(x / 330, y / 330, seed + 15) - 0.5);
+  const along = 0.93 * x - 0.37 * swayed;
+  const across = 0.37 * x + 0.93 * swayed;
+  return clouds(along / DRIFTS.length, across / DRIFTS.width, seed + 14);
+}
+
+/** Ways trodden in the snow, flat but for a few lighter places. `open` is negative on them. */
+export function troddenSnow({ earth }: PlateLook, open: Field, seed: number) {
+  const { middle, light } = tonesOf(earth.tones);
+  const { length, width, from, edge } = TRODDEN;
   return (colour: Rgb, x: number, y: number): void => {
-    const along = crests(x, y);
-    if (lot(Math.floor(along), 0, seed) > SHARE_OF_CRESTS) return;
-    const steepness = Math.hypot(crests(x + 6, y) - along, crests(x, y + 6) - along) / 6;
-    const spacing = 1 / Math.max(steepness, FLATTEST / length);
-    const room = smoothstep(...CROWDED, spacing / length);
-    const size = room * smoothstep(...from, noise(x / patch, y / (0.7 * patch), seed + 20));
-    if (size === 0) return;
-    const beyond = (fract(along) - 0.5) * spacing;
-    const sunny =
-      smoothstep(-Math.min(slope * size, 0.5 * spacing), 0, beyond) * smoothstep(EDGE, -EDGE, beyond);
-    blend(colour, light, strength * LIGHT.slope * sunny * smoothstep(0, 0.3, size));
-    const shaded = beyond / Math.min(lee * size, 0.5 * spacing);
-    const depth = lerp(SHADE.crest, SHADE.foot, smoothstep(0.3, 0.5, shaded)) * smoothstep(1, 0.72, shaded);
-    blend(colour, dark, strength * depth * smoothstep(-EDGE, EDGE, beyond));
+    const bare = length * (noise(x / length, y / width, seed + 7) - from);
+    blend(blend(colour, middle, 1), light, step(softMin(bare, -open(x, y) - edge, 30)));
+  };
+}
+
+/** The side of a bank of snow, and its shadow on the ground; `depth` is positive on the snow. */
+export function snowBanks({ material, earth }: PlateLook, depth: Field) {
+  const { dark } = tonesOf(material.tones);
+  const shadow = rgb(earth.tones[0]);
+  return (colour: Rgb, x: number, y: number): void => {
+    if (depth(x, y) < -2 * BANK.shadow) return;
+    const covered = (reach: number) => {
+      let most = -Infinity;
+      for (let sample = 1; sample <= BANK.samples; sample++) {
+        const away = (reach * sample) / BANK.samples;
+        most = Math.max(most, depth(x - BANK.across * away, y - away));
+      }
+      return step(most);
+    };
+    blend(colour, shadow, covered(BANK.shadow));
+    blend(colour, dark, covered(BANK.side));
   };
 }

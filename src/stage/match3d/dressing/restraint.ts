@@ -5,6 +5,8 @@ export const RESTRAINT = {
   /** Share of the ground detail, and of that the share of its colouring. */
   detail: 0.22,
   detailHue: 0.6,
+  /** Share of it on snow, whose flat tones would look soiled. */
+  detailOnSnow: 0.25,
   /** Factors on its paving joints and dune ripples, of which the plates have their own. */
   joints: 0.1,
   dunes: 0.25,

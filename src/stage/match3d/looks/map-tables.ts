@@ -253,12 +253,12 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
   (arena) => arena.grade,
 );
 
-/** Ice and trodden ways turn a deep blue. The snow stays below white, so that fighters are the brightest. */
-const SNOW: FloorHue = { dark: [0.62, 1.0, 1.02], light: [1.2, 1.2, 1.22], isSnow: true };
-/** For a plate that is shown as bright as it is painted. */
-const BRIGHT_SNOW: FloorHue = { ...SNOW, light: [1.08, 1.13, 1.15] };
-/** The warm light of these places would turn white snow to cream. */
-const SNOW_IN_WARM_LIGHT: FloorHue = { ...SNOW, light: [1.08, 1.2, 1.38] };
+/** The warm light would turn white snow to cream. It stays below white, so that fighters are the brightest. */
+const SNOW: FloorHue = { dark: [0.92, 0.99, 1.1], light: [1.18, 1.28, 1.47], isSnow: true };
+/** For a plate that is shown as bright as it is painted. Its paved ways turn a deep blue. */
+const BRIGHT_SNOW: FloorHue = { dark: [0.62, 1.0, 1.02], light: [1.08, 1.13, 1.15], isSnow: true };
+/** For places under a brighter sun. */
+const SNOW_IN_BRIGHT_LIGHT: FloorHue = { ...SNOW, light: [1.08, 1.2, 1.38] };
 const SNOW_AND_EARTH: FloorHue = { dark: [0.72, 0.84, 0.98], light: [1.2, 1.27, 1.3] };
 
 /** Turns the painted floor away from the colours of those who fight on it, and of what burns or freezes there. The
@@ -268,8 +268,8 @@ export const FLOOR_HUES: MapTable<FloorHue> = {
   hollow: evenly([0.62, 1.12, 0.92]),
   mirror: SNOW,
   santa: { dark: [0.6, 0.78, 0.96], light: [1.1, 1.16, 1.2] },
-  duel_frostspire: SNOW_IN_WARM_LIGHT,
-  region_glacier: SNOW_IN_WARM_LIGHT,
+  duel_frostspire: SNOW_IN_BRIGHT_LIGHT,
+  region_glacier: SNOW_IN_BRIGHT_LIGHT,
   region_blizzardvault: BRIGHT_SNOW,
 };
 

@@ -120,7 +120,8 @@ const VEINS = /* glsl */ `
   vein *= 0.6 + 0.4 * sin(1.7 * uTime + 14.0 * crust);
   glow = (glow + uMD.w * vein * 1.7) * (1.0 - 0.3 * (c.r + c.g + c.b));`;
 
-export function detailFragmentHead({ dunes, joints, veins }: DetailVariant): string {
+export function detailFragmentHead({ dunes, joints, veins }: DetailVariant, isSnow: boolean): string {
+  const share = RESTRAINT.detail * (isSnow ? RESTRAINT.detailOnSnow : 1);
   return /* glsl */ `${SHARED}
 uniform float uCon, uVn;
 uniform vec3 uMG;
@@ -129,7 +130,7 @@ vec3 mdApply(vec3 painted, vec2 p, inout float glow) {
   float macro = vDetail.y;
   vec3 grey = vec3(dot(vDetailColor, vec3(0.2126, 0.7152, 0.0722)));
   vec3 c = painted * mix(grey, vDetailColor, ${glslFloat(RESTRAINT.detailHue)});
-  c = mix(painted, c + uCon * c * (c - 0.5), ${glslFloat(RESTRAINT.detail)});${dunes ? DUNES : ''}${joints ? JOINTS : ''}${veins ? VEINS : ''}
+  c = mix(painted, c + uCon * c * (c - 0.5), ${glslFloat(share)});${dunes ? DUNES : ''}${joints ? JOINTS : ''}${veins ? VEINS : ''}
   return c * vDetail.z;
 }`;
 }

@@ -6,6 +6,7 @@ import { clamp } from '../../../../game/core/numbers';
 import type { ArenaObstacle, Circle } from '../../../../game/sim';
 import { centroid, distanceBetween, outerRadius } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { floorHue } from '../../looks';
 import { shownLandmarkSize } from '../restraint';
 import { cachedMapScatter } from '../scatter/layout';
 import { scatterOn } from '../scatter/recipes';
@@ -49,10 +50,11 @@ export function buildGroundDetail(
   const { walls, landmarks, cell } = TIERS[tier];
   const look = scaledLook(detailLookOf(mapId), numberSwitch('detailk') ?? 1);
   const high = tier === 'high';
+  const isSnow = floorHue(mapId).isSnow ?? false;
   const variant = {
     veins: high && look.vein > 0,
     dunes: high && look.dunes > 0,
-    joints: high && (look.paving > 0 || look.cracked > 0),
+    joints: high && !isSnow && (look.paving > 0 || look.cracked > 0),
     glow: look.glow > 0,
   };
   const occluders = [
@@ -68,14 +70,14 @@ export function buildGroundDetail(
   };
   const segments = (side: number) => Math.min(MOST_SEGMENTS, Math.ceil(side / cell));
   return {
-    key: Object.values(variant).map(Number).join(''),
+    key: Object.values(variant).map(Number).join('') + (isSnow ? 's' : ''),
     uniforms: Object.fromEntries(
       Object.entries(values).map(([name, value]): [string, IUniform] => [name, { value }]),
     ),
     segs: [segments(ground.W), segments(ground.H)],
     head: DETAIL_VERTEX_HEAD,
     vert: DETAIL_VERTEX,
-    lib: detailFragmentHead(variant),
+    lib: detailFragmentHead(variant, isSnow),
     apply: DETAIL_APPLY,
     emis: variant.glow ? DETAIL_EMISSION : '',
   };

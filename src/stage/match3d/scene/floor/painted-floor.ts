@@ -34,6 +34,9 @@ float shade = 1.0 - getShadowMask();
 vec3 sunlight = directionalLights[0].color * RECIPROCAL_PI * saturate(dot(normal, directionalLights[0].direction));
 totalEmissiveRadiance += paint * (uPL.x * (1.0 - 0.26 * shade * shade * shade) + uPL.y * sunlight * shade);`;
 
+/** At the foot of the border. Snow in the shade is blue, never grey. */
+const SHADED_SNOW = 'vec3(0.73, 0.8, 0.95)';
+
 /** Each texel costs a weak phone's whole screen one more look. */
 function readerFor(quality: QualityTier, isSnow = false): keyof typeof PAINT_READERS {
   if (quality === 'low') return 'plain';
@@ -72,7 +75,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
       detail?.lib,
       relief?.lib,
     ].join('\n'),
-    instead: { map_fragment: paintStep(relief?.apply, detail?.apply) },
+    instead: { map_fragment: paintStep(isSnow ? SHADED_SNOW : 'vec3(0.8)', relief?.apply, detail?.apply) },
     after: {
       emissivemap_fragment: [isSnow ? OWN_LIGHT_ON_SNOW : OWN_LIGHT, detail?.emis, relief?.emis].join('\n'),
     },
@@ -85,7 +88,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
   return { paintWall, relief, detailed: detail !== undefined };
 }
 
-function paintStep(relief = '', detail = ''): string {
+function paintStep(margin: string, relief = '', detail = ''): string {
   return /* glsl */ `
 vec2 mirrored = clamp(1.0 - abs(1.0 - abs(vWorld.xz / uSize)), 0.002, 0.998);
 vec3 paint = paintAt(mirrored);
@@ -94,7 +97,7 @@ float lightness = dot(paint, vec3(0.2126, 0.7152, 0.0722));
 paint = mix(vec3(lightness), paint, uFG.y);
 paint = max((paint - 0.2) * uFG.z + 0.2, 0.0) * uFG.x * mix(uHue[0], uHue[1], smoothstep(0.45, 0.8, lightness));
 ${detail}
-paint = paint * mix(0.8, 1.0, smoothstep(0.0, 120.0, toFloorEdge()));
+paint = paint * mix(${margin}, vec3(1.0), smoothstep(0.0, 120.0, toFloorEdge()));
 diffuseColor.rgb = paint * uPL.y;`;
 }
 
