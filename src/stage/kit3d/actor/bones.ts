@@ -4,6 +4,7 @@ import { skinnedMeshesIn } from '../models/resources';
 
 export const FACE_BONE = /^(jaw|crest|nose|(ear|brow|lid|cheek)_[LR])$/;
 export const FOOT_BONE = /^(foot|(front|hind)_paw)(_[LR])?$/;
+export const TAIL_BONE = /^tail_\d+$/;
 
 /** Each bone once, in the order of the skeletons. */
 export function bonesOf(model: Object3D): Bone[] {

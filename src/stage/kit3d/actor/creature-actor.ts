@@ -15,7 +15,7 @@ import { smoothMeshOn } from '../switches';
 import type { ByState } from './clips';
 import type { ActorPose } from './pose';
 import { buildProcAnimator, type ProcAnimator, type ProcOptions } from './procedural';
-import { type FootfallListener, RiggedBody, type RigOptions } from './rigged-body';
+import { type FootfallListener, RiggedBody, type RigOptions, type TailEnd } from './rigged-body';
 
 interface ActorOptions extends RigOptions {
   readonly url: string;
@@ -65,6 +65,10 @@ export class CreatureActor {
   /** Half the body's larger horizontal extent; half the height until that is known. */
   get radius(): number {
     return this.body instanceof RiggedBody ? this.body.radius : this.height / 2;
+  }
+
+  get tail(): TailEnd | undefined {
+    return this.body instanceof RiggedBody ? this.body.tail : undefined;
   }
 
   ready(): boolean {

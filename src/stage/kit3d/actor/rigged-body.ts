@@ -7,7 +7,7 @@ import { skinnedMeshesIn } from '../models/resources';
 import { addShadowTwins } from '../shading/shadow-proxies';
 import { motionFeelOn, naturalAnimOn, reduceMotionOn } from '../switches';
 import { type AnimRig, blendAnimation, newAnimState } from './blend';
-import { bonesOf, FOOT_BONE } from './bones';
+import { bonesOf, FOOT_BONE, TAIL_BONE } from './bones';
 import { ClipPlayer } from './clip-player';
 import { type ByState, resolveClips } from './clips';
 import { type FootTracker, footDown, newFootTracker } from './footfalls';
@@ -41,13 +41,23 @@ export type FootfallListener = (x: number, z: number) => void;
 
 const FOOTFALL_SPEED = 45;
 const DEATH_SHRINK = 0.4;
+/** How far a tail's tuft or fin reaches beyond its last bone, in lengths of the bone before. */
+const TUFT = 1.5;
 /** Room for the widest pose around the resting model, so that it is culled only when truly out of sight. */
 const POSE_ROOM = 2;
 
 const place = new Vector3();
+const tuft = new Vector3();
+
+/** How far behind the body's middle a resting tail ends, and how high. */
+export interface TailEnd {
+  readonly behind: number;
+  readonly height: number;
+}
 
 export class RiggedBody {
   readonly radius: number;
+  readonly tail: TailEnd | undefined;
   readonly state = newAnimState();
   private readonly scale: number;
   private readonly rig: AnimRig;
@@ -66,6 +76,8 @@ export class RiggedBody {
     limitSight(model, rest);
     this.scale = height / (rest.high - rest.low);
     this.radius = radius;
+    const end = tailEndOf(model);
+    this.tail = end && { behind: middle - end.x * this.scale, height: (end.y - rest.low) * this.scale };
     nodes.holder.add(model).scale.setScalar(this.scale);
     nodes.holder.position.set(-middle, -rest.low * this.scale, 0);
     addShadowTwins(model);
@@ -106,6 +118,17 @@ export class RiggedBody {
       if (footDown(tracker, place.y, pose.dt) && pose.speed > FOOTFALL_SPEED) onFootfall(place.x, place.z);
     }
   }
+}
+
+/** In the model's own units, while it still stands by itself. The point is reused by the next call. */
+function tailEndOf(model: Object3D): Vector3 | undefined {
+  const [last, before] = bonesOf(model)
+    .filter(({ name }) => TAIL_BONE.test(name))
+    .sort((a, b) => b.name.localeCompare(a.name));
+  if (!last || !before) return undefined;
+  place.setFromMatrixPosition(last.matrixWorld);
+  tuft.setFromMatrixPosition(before.matrixWorld);
+  return place.addScaledVector(tuft.subVectors(place, tuft), TUFT);
 }
 
 /** For culling. Computed by the library, it would take a look at every corner of the skin. */

@@ -80,6 +80,7 @@ const CRACK_PAINT = {
 /** For its radius. */
 const GEM_INK = 0.14;
 const GEM_LIGHT = new Vector3(-0.5, 0.75, 0.43);
+const DARKEST_FACET = 0.22;
 
 const crackTextures: Partial<Record<'light' | 'heavy', Texture>> = {};
 const tilt = new Euler();
@@ -108,6 +109,12 @@ export class PaintedModel {
     );
   }
 
+  /** A part that brings its own colours. */
+  painted(part: BufferGeometry): this {
+    this.parts.push(part);
+    return this;
+  }
+
   /** What `build` puts on the +z face is repeated on all four, in quarter turns. */
   aroundFour(build: (face: PaintedModel, quarter: number) => void): this {
     for (let quarter = 0; quarter < 4; quarter++) {
@@ -131,15 +138,22 @@ function toneOf(paint: Paint, up: number): Color {
   return tone.set(paint[lower]).lerp(nextTone.set(paint[Math.ceil(place)]), place - lower);
 }
 
-/** An octahedron of radius 1 with its facets' light painted on, so that it reads as cut even when it glows. */
+/** An octahedron of radius 1. */
 export function gemGeometry(): BufferGeometry {
-  const gem = new OctahedronGeometry(1).deleteAttribute('uv');
-  const { normal } = gem.attributes;
+  return withInk(facetted(new OctahedronGeometry(1)), GEM_INK);
+}
+
+/** Flat facets with their light painted on, so that a stone reads as cut even when it glows. */
+export function facetted(shape: BufferGeometry): BufferGeometry {
+  const stone = (shape.index ? shape.toNonIndexed() : shape).deleteAttribute('uv');
+  stone.computeVertexNormals();
+  const { normal } = stone.attributes;
   const facet = new Vector3();
   const shades = Float32Array.from({ length: 3 * normal.count }, (_, index) => {
-    return 0.34 + 0.66 * facet.fromBufferAttribute(normal, Math.floor(index / 3)).dot(GEM_LIGHT);
+    const light = facet.fromBufferAttribute(normal, Math.floor(index / 3)).dot(GEM_LIGHT);
+    return Math.max(DARKEST_FACET, 0.34 + 0.66 * light);
   });
-  return withInk(gem.setAttribute('color', new BufferAttribute(shades, 3)), GEM_INK);
+  return stone.setAttribute('color', new BufferAttribute(shades, 3));
 }
 
 export function gemMaterial(): MeshBasicMaterial {

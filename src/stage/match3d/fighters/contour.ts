@@ -29,12 +29,12 @@ import { keepAboveFloor } from './above-floor';
 
 /** In CSS pixels, of which the creature itself covers a little. It follows how large an arena unit is on the screen, but
  * faster: on a phone held upright the creatures are so small that a line in proportion would fill them in. */
-const WIDTH = { least: 1, most: 4, perUnitPixel: 2.4, less: 0.65 };
+const WIDTH = { least: 1.1, most: 2.5, perUnitPixel: 1.8, less: 0.1 };
 /** Nearer fighters are drawn later, or the bodies behind them would cover their lines, which leave no depth. */
 const ORDER = { perUnit: 4e-5, layer: 1e-6 };
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
- * would be lost on a dark floor. */
-const OWN = { boldness: 1.2, haloBoldness: 2.3 };
+ * would be lost on a dark floor. The light one is as wide (in CSS pixels) near the camera as far away. */
+const OWN = { boldness: 1.15, haloWidth: 1.9 };
 /** On a ground as bright as snow a pale creature has nothing but its line. */
 const BRIGHT_GROUND = { from: 0.6, to: 0.8, bolder: 0.3 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */
@@ -46,8 +46,10 @@ const HALO = new Color(0x46ec85);
 /** By the geometry of a hat's first piece, which all hats of one kind share. */
 const hatHulls = new WeakMap<BufferGeometry, BufferGeometry>();
 
-/** The line's width across and up, in clip space. */
-const reach = { value: new Vector2() };
+/** A CSS pixel across and up, in clip space. */
+const pixel = { value: new Vector2() };
+/** The line's width in those pixels. */
+const width = { value: 0 };
 const place = new Vector3();
 
 export class Contour {
@@ -59,7 +61,7 @@ export class Contour {
   constructor(private readonly isOwn: boolean) {
     this.ink = lineMaterial(INK);
     if (!isOwn) return;
-    this.halo = lineMaterial(HALO);
+    this.halo = lineMaterial(HALO, OWN.haloWidth);
     setFields(this.halo, { depthFunc: AlwaysDepth, depthWrite: false });
   }
 
@@ -85,8 +87,8 @@ export class Contour {
     ink.depthWrite = overScenery;
     ink.uniforms.uSetBack.value = overScenery ? BEHIND_ALL : 0;
     const boldness = 1 + BRIGHT_GROUND.bolder * smoothstep(BRIGHT_GROUND.from, BRIGHT_GROUND.to, groundLuma);
-    ink.uniforms.uBoldness.value = boldness * (this.isOwn ? OWN.boldness : 1);
-    if (halo) halo.uniforms.uBoldness.value = boldness * OWN.haloBoldness;
+    for (const line of [ink, halo])
+      if (line) line.uniforms.uBoldness.value = boldness * (this.isOwn ? OWN.boldness : 1);
     const order = this.isOwn ? OWN_FIGHTER_ORDER : FIGHTER_ORDER + ORDER.perUnit * y;
     for (const mesh of meshes) {
       const isLine = this.isLine(mesh);
@@ -129,13 +131,16 @@ export class Contour {
   }
 }
 
-function lineMaterial(tone: Color): ShaderMaterial {
+/** `beyond` is how much farther out than the ink it ends, in CSS pixels. */
+function lineMaterial(tone: Color, beyond = 0): ShaderMaterial {
   return new ShaderMaterial({
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
     uniforms: {
-      uReach: reach,
+      uPixel: pixel,
+      uWidth: width,
       uBoldness: { value: 1 },
+      uBeyond: { value: beyond },
       uSetBack: { value: 0 },
       uTone: { value: tone },
     },
@@ -160,19 +165,19 @@ function joined(shapes: readonly BufferGeometry[]): BufferGeometry {
 }
 
 function fitScreen(this: Object3D, renderer: WebGLRenderer, _scene: unknown, camera: Camera): void {
-  const { x: width, y: height } = renderer.getSize(reach.value);
+  const { x: across, y: down } = renderer.getSize(pixel.value);
   const away = -place.setFromMatrixPosition(this.matrixWorld).applyMatrix4(camera.matrixWorldInverse).z;
   const distance = camera instanceof OrthographicCamera ? 1 : Math.max(1, away);
-  const unitPixels = (height * camera.projectionMatrix.elements[5]) / (2 * distance);
-  const pixels = clamp(WIDTH.perUnitPixel * unitPixels - WIDTH.less, WIDTH.least, WIDTH.most);
-  reach.value.set((2 * pixels) / width, (2 * pixels) / height);
+  const unitPixels = (down * camera.projectionMatrix.elements[5]) / (2 * distance);
+  width.value = clamp(WIDTH.perUnitPixel * unitPixels - WIDTH.less, WIDTH.least, WIDTH.most);
+  pixel.value.set(2 / across, 2 / down);
 }
 
 const VERTEX = /* glsl */ `
 #include <common>
 #include <skinning_pars_vertex>
-uniform vec2 uReach;
-uniform float uBoldness, uSetBack;
+uniform vec2 uPixel;
+uniform float uWidth, uBoldness, uBeyond, uSetBack;
 
 // It stays above the floor.
 const float LOWEST = 3.0;
@@ -190,7 +195,7 @@ void main() {
   vec3 outward = normalize(mat3(modelMatrix) * objectNormal);
   vec2 onScreen = (mat3(viewMatrix) * (outward - sight * dot(outward, sight))).xy;
   gl_Position = projectionMatrix * viewMatrix * vec4(world, 1.0);
-  gl_Position.xy += onScreen / max(length(onScreen), 0.25) * uReach * uBoldness * gl_Position.w;
+  gl_Position.xy += onScreen / max(length(onScreen), 0.25) * uPixel * (uWidth * uBoldness + uBeyond) * gl_Position.w;
 }`;
 
 const FRAGMENT = /* glsl */ `

@@ -8,8 +8,8 @@ import { after, patchMaterial } from '../../kit3d/shading/patch';
  * Dark skins get less of the tone, or they would melt into dark ground.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.25, 0.42, 0.86);
-  const float LIT = 0.42, DARK = 0.02, TO_VIEWER = 0.75, ON_DARK_SKIN = 0.25;
+  const vec3 TONE = vec3(0.27, 0.42, 0.86);
+  const float LIT = 0.6, DARK = 0.4, TO_VIEWER = 0.6, ON_DARK_SKIN = 0.25;
   vec3 skin = diffuseColor.rgb;
   float pale = smoothstep(0.25, 0.7, dot(skin, vec3(0.2126, 0.7152, 0.0722)));
   vec3 light = normalize(directionalLights[0].direction + vec3(0.0, 0.0, TO_VIEWER));

@@ -94,6 +94,16 @@ it('is drawn after those who stand farther off, and the own one after all', asyn
   expect(new Set(orders).size).toBe(orders.length);
 });
 
+it('reaches forward with its nose and backward with its tail, so that its name keeps clear of both', async () => {
+  const { view, pass } = await shown('me');
+  pass(0.3);
+  const [nose, tail] = [new Vector3(), new Vector3()];
+  expect(view.reach(nose, tail)).toBe(true);
+  expect(nose.x).toBeGreaterThan(5 + LION.r);
+  expect(tail.x).toBeLessThan(5 - LION.r);
+  expect(tail.y).toBeGreaterThan(0);
+});
+
 it.each([-0.6, 0, 0.6])('paints its shadow whole, away from a sun at %f', (sunX) => {
   const marks = new GroundMarks('foe', 0, 10);
   marks.setSun(new Vector3(sunX, 0.8, 0));

@@ -127,6 +127,7 @@ export class FighterView {
     this.aura?.update(t, this.size, this.marks.radius, this.sprite.lift, fighter.hidden, !fighter.alive);
     const mode = outlineMode();
     const groundLuma = groundLumaAt(place.x, place.y);
+    this.marks.face(this.model?.facingAngle ?? fighter.aim);
     this.marks.update(t, fighter.alive, motion.death, groundLuma, mode === 'glow');
     if (!this.isCrate) this.outline.apply(mode, groundLuma, this.sprite, this.model?.actor, dt);
     const givenAway = this.spotted || fighter.revealBushT > 0;
@@ -221,6 +222,14 @@ export class FighterView {
   /** How far a model reaches from its centre over the ground; 0 for a picture. */
   bodyRadius(): number {
     return this.model?.radius ?? 0;
+  }
+
+  /** Writes where a model's nose and tail reach in the arena, and answers whether there is one. */
+  reach(nose: Vector3, tail: Vector3): boolean {
+    if (!this.model?.actor.ready()) return false;
+    this.model.reach(nose, tail);
+    for (const end of [nose, tail]) end.add(this.root.position);
+    return true;
   }
 
   /** Whether `steps` can be relied on for dust: a foot came down not long ago. */

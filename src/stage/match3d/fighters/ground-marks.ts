@@ -24,8 +24,8 @@ const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
 const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, sunShadow: 1.7 };
 const LOWEST_SUN = 0.4;
-/** The own fighter stands on a disc of dark ground, which reaches a little beyond its ring. */
-const OWN_DISC = { reach: 2.05, cover: 0.8 };
+/** The own fighter stands on a disc of dark ground, which reaches a little beyond its ring and the arrowhead on it. */
+const OWN_DISC = { reach: 2.15, cover: 0.4 };
 
 const square = pinResource(floorSquare());
 
@@ -64,6 +64,8 @@ export class GroundMarks {
       uTurn: { value: 0 },
       /** Radius and cover. */
       uOwnDisc: { value: new Vector2(1, 0) },
+      /** Where the arrowhead on the own ring points; the others have none. */
+      uAhead: { value: new Vector2() },
     };
     const material = new ShaderMaterial({
       vertexShader: VERTEX,
@@ -83,6 +85,11 @@ export class GroundMarks {
 
   get radius(): number {
     return this.usualRadius * this.growth;
+  }
+
+  /** The own ring has an arrowhead on the side that its fighter faces. */
+  face(angle: number): void {
+    if (this.side === 'me') this.uniforms.uAhead.value.set(Math.cos(angle), Math.sin(angle));
   }
 
   set overScenery(on: boolean) {
@@ -155,7 +162,7 @@ void main() {
 }`;
 
 const FRAGMENT = /* glsl */ `${SHADE_COVER}
-uniform vec2 uBlob, uAside, uPool, uOwnDisc;
+uniform vec2 uBlob, uAside, uPool, uOwnDisc, uAhead;
 uniform vec3 uShade, uRing, uStage, uRingColor, uTypeColor;
 uniform float uTypeLine, uNotched, uTurn;
 varying vec2 vPlace, vRaised;
@@ -166,14 +173,25 @@ const float CONTACT = 0.88, THROWN = 0.42;
 const vec3 SKYLIT = vec3(1.7, 1.5, 1.0);
 const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
 
+// The ring's edges, in its own radii. The ink lies on both sides, or a pale ring would be lost on snow.
+const float INNER = 1.1, OUTER = 1.3, INK = 0.08, OWN_INK = 0.09;
+// The light line of a foe's ring, and the thin one in its type's colour within it.
+const float LIGHT_FROM = 1.24, TYPE_FROM = 0.97, TYPE_TO = 1.04;
+// The arrowhead on the own ring: its tip, the middle of its foot, and the slopes of its sides and its foot.
+const float TIP = 1.72, FOOT = 1.4;
+const vec2 SIDE_SLOPE = vec2(0.58, 0.81), FOOT_SLOPE = vec2(-0.96, -0.28);
+// The plate within the ring: a deep tone of its colour, which no attack has and white fur stands out from.
+const float PLATE_TONE = 0.13, PLATE_COVER = 0.8;
+const vec2 TO_SUN = vec2(-0.7071, -0.7071);
+
 float glow(float r) {
   return r < 0.45 ? mix(1.0, 0.7, r / 0.45) : 0.7 * max(0.0, (1.0 - r) / 0.55);
 }
 
 vec4 shadow() {
   float along = clamp(dot(vPlace, uAside) / max(dot(uAside, uAside), 1.0), 0.0, 1.0);
-  float thrown = THROWN * (1.0 - smoothstep(0.62, 1.0, length(vPlace - along * uAside) / uBlob.x));
-  float contact = CONTACT * (1.0 - smoothstep(0.5, 1.2, length(vPlace) / uBlob.x));
+  float thrown = THROWN * (1.0 - smoothstep(0.78, 0.96, length(vPlace - along * uAside) / uBlob.x));
+  float contact = CONTACT * (1.0 - smoothstep(0.6, 1.05, length(vPlace) / uBlob.x));
   vec4 faint = vec4(uShade * SKYLIT, 1.0) * shadeCover(thrown);
   return uBlob.y * mix(faint, vec4(uShade, 1.0), shadeCover(contact));
 }
@@ -181,6 +199,13 @@ vec4 shadow() {
 float band(float r, float from, float to) {
   float pixel = 0.6 * fwidth(r);
   return smoothstep(from - pixel, from + pixel, r) - smoothstep(to - pixel, to + pixel, r);
+}
+
+// How far outside the arrowhead a place lies.
+float fromArrowhead() {
+  if (uAhead == vec2(0.0)) return 1.0;
+  vec2 ahead = vec2(dot(vPlace, uAhead), abs(uAhead.x * vPlace.y - uAhead.y * vPlace.x)) / uRing.x;
+  return max(dot(ahead - vec2(TIP, 0.0), SIDE_SLOPE), dot(ahead - vec2(FOOT, 0.0), FOOT_SLOPE));
 }
 
 void main() {
@@ -191,13 +216,22 @@ void main() {
   float disc = uOwnDisc.y * (1.0 - smoothstep(0.62, 1.0, reach / uOwnDisc.x));
   sum = mix(sum, vec4(uShade * SKYLIT, 1.0), shadeCover(disc) * (1.0 - sum.a));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
-  // A pale ring is lost on snow without a broad dark edge.
-  float base = uRing.z * band(reach / uRing.x, 0.92 - 0.09 * uTypeLine, mix(1.45, 1.38, uTypeLine));
+
+  float inward = reach / uRing.x;
+  float pixel = 0.6 * fwidth(inward);
+  float arrowhead = fromArrowhead();
+  float colored = max(band(inward, INNER, OUTER), 1.0 - smoothstep(-pixel, pixel, arrowhead));
+  float plate = uRing.y * PLATE_COVER * (1.0 - smoothstep(INNER - pixel, INNER + pixel, inward)) * smoothstep(0.1, 1.0, inward);
+  sum = mix(sum, vec4(PLATE_TONE * uRingColor, 1.0), plate);
+  float ink = mix(OWN_INK, INK, uTypeLine);
+  float inked = band(inward, mix(INNER, TYPE_FROM, uTypeLine) - ink, OUTER + ink);
+  float base = uRing.z * max(inked, 1.0 - smoothstep(ink - pixel, ink + pixel, arrowhead));
   sum = mix(sum, vec4(BASE_COLOR, 1.0), base);
-  sum = mix(sum, vec4(uTypeColor, 1.0), uRing.y * uTypeLine * band(reach / uRing.x, 0.87, 0.93));
-  sum = mix(sum, vec4(uRingColor, 1.0), uRing.y * band(reach / uRing.x, 0.99, 1.31) * (1.0 - notch));
+  sum = mix(sum, vec4(uTypeColor, 1.0), uRing.y * uTypeLine * band(inward, TYPE_FROM, TYPE_TO));
+  float lit = smoothstep(-0.9, 0.5, dot(vPlace, TO_SUN) / max(reach, 1.0));
+  sum = mix(sum, vec4(uRingColor * mix(0.7, 1.0, lit), 1.0), uRing.y * colored * (1.0 - notch));
   // Red is a dark colour: on dark ground, and to some eyes, this line is what shows of a foe's ring.
-  sum = mix(sum, vec4(mix(uRingColor, vec3(1.0), 0.85), 1.0), uRing.y * uTypeLine * band(reach / uRing.x, 1.22, 1.31) * (1.0 - notch));
+  sum = mix(sum, vec4(mix(uRingColor, vec3(1.0), 0.85), 1.0), uRing.y * uTypeLine * band(inward, LIGHT_FROM, OUTER) * (1.0 - notch));
   if (sum.a < 0.004) discard;
   gl_FragDepth = base > 0.3 ? 0.5 + 0.5 * vRaised.x / vRaised.y : gl_FragCoord.z;
   gl_FragColor = vec4(sum.rgb / max(sum.a, 1e-4), sum.a);

@@ -1,6 +1,6 @@
 // A fighter as a 3D creature: turns, scales and poses its actor, and takes over from the sprite when it is ready.
 
-import { Group } from 'three';
+import { Group, Vector3 } from 'three';
 import { funFlags } from '../../../game/core/flags';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import {
@@ -29,6 +29,9 @@ const SWAP_SECONDS = 0.18;
 const FAR_EVERY = 3;
 /** From so high above, a level head would show its crown only. */
 const HEAD_LIFT = 0.55;
+/** As a share of the creature's height. */
+const NOSE_HEIGHT = 0.85;
+const UP = new Vector3(0, 1, 0);
 const PLAIN_TURN_RATE = rateFromPerSecond(18);
 
 export class ModelBody {
@@ -64,6 +67,11 @@ export class ModelBody {
     void actor.settled.then(() => this.inkIn());
   }
 
+  /** Where its head points, over the ground. */
+  get facingAngle(): number {
+    return -this.facing.yaw;
+  }
+
   /** As drawn. */
   get height(): number {
     return this.actor.height * this.scale;
@@ -71,6 +79,15 @@ export class ModelBody {
 
   get radius(): number {
     return this.actor.radius * this.scale;
+  }
+
+  /** Writes where nose and tail reach, from the fighter's place. A creature without a tail has its nose twice. */
+  reach(nose: Vector3, tail: Vector3): void {
+    const { facingAngle, scale, actor } = this;
+    nose.set(this.radius, NOSE_HEIGHT * this.height, 0).applyAxisAngle(UP, -facingAngle);
+    tail.copy(nose);
+    if (!actor.tail) return;
+    tail.set(-actor.tail.behind, actor.tail.height, 0).multiplyScalar(scale).applyAxisAngle(UP, -facingAngle);
   }
 
   setHat(id: string | null | undefined, species: string): void {

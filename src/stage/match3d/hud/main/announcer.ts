@@ -4,7 +4,7 @@ import { add, setLines } from '../screen/dom';
 import type { Viewport } from '../screen/viewport';
 import './announcer.css';
 
-const MS = { calloutGap: 600, callout: 1150, banner: 1800, bannerFadesAfter: 1440, count: 950 } as const;
+const MS = { calloutGap: 600, callout: 1150, banner: 1800, bannerShutsAfter: 1650, count: 950 } as const;
 const COUNT = { size: 30, fitsLetters: 7 } as const;
 /** The strip that each kind takes, in pixels at scale 1: under the top chips. */
 const STRIPS = {
@@ -51,17 +51,17 @@ export class Announcer {
     setStyle(element, '--size', ((COUNT.size * COUNT.fitsLetters) / letters).toFixed(1));
   }
 
-  /** Words turn faint when the own fighter runs behind them. */
+  /** Words leave while the own fighter runs behind them. */
   update(): void {
     const { hero } = this.viewport;
     for (const [element, { top, bottom }] of this.shown)
       element.classList.toggle('shy', top < hero.bottom && bottom > hero.top);
   }
 
-  /** Fades out the callout and the banner on the screen. */
+  /** Shuts the callout and the banner on the screen. */
   withdraw(): void {
-    const bannerIsFading = performance.now() - this.bannerAt >= MS.bannerFadesAfter;
-    for (const element of [this.currentCallout, bannerIsFading ? undefined : this.currentBanner])
+    const bannerIsShutting = performance.now() - this.bannerAt >= MS.bannerShutsAfter;
+    for (const element of [this.currentCallout, bannerIsShutting ? undefined : this.currentBanner])
       element?.classList.add('gone');
     this.currentCallout = undefined;
     this.currentBanner = undefined;

@@ -78,6 +78,7 @@ export class Hud {
       this.viewport,
       this.pillBox,
       this.viewport.watch(this.topBar.pauseButton),
+      this.viewport.watch(this.card.element),
     );
     this.announcer = new Announcer(root, this.viewport, this.overlay);
 
@@ -97,11 +98,16 @@ export class Hud {
     this.root.classList.toggle('spectating', !hero.alive);
     this.fade.update(dt);
     this.topBar.update(state);
-    this.tags.update(this.pillBox, this.fade, dt);
+    this.tags.update(this.pillBox, this, dt);
     this.card.update(hero, hero.placement || this.place() || aliveCount(state) + 1, dt);
     this.buttons.update(hero, dt);
     this.numbers.update();
     this.announcer.update();
+  }
+
+  /** Whether a name in this place would be cut or crossed by a display. */
+  hidesText(left: number, top: number, right: number, bottom: number): boolean {
+    return this.fade.hidesText(left, top, right, bottom) || this.overlay.hidesText(left, top, right, bottom);
   }
 
   /** For what the app draws over a fighter. It must not give away who hides in a bush. */

@@ -1,5 +1,6 @@
 // The name and health bar over every fighter.
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
+import { clamp } from '../../../../game/core/numbers';
 import { typeMult } from '../../../../game/rules/combat';
 import type { Fighter } from '../../../../game/sim';
 import type { Game3d } from '../../world/game3d';
@@ -8,14 +9,20 @@ import { add, moveTo, onChange, setFill, setOpacity } from '../screen/dom';
 import { LabelSpace } from '../screen/label-space';
 import { type Box, type Measured, overlaps, type Viewport } from '../screen/viewport';
 import { fighterLabel, matchText } from '../texts';
-import type { FoeFade } from './foe-fade';
 import { type HealthLevel, healthLevel, hpTickPercent, showLevel } from './health-bar';
 
 type Side = 'me' | 'ally' | 'foe';
 
+/** What stands fixed on the screen. */
+interface Displays {
+  hidesText(left: number, top: number, right: number, bottom: number): boolean;
+}
+
 /** A fighter that brushes a bush's edge must not make its tag blink. */
 const HOLD_SECONDS = { beforeHiding: 0.3, beforeShowing: 0.2 } as const;
 const PILL_GAP = 3;
+/** To the screen's edge, where a tag stays while its fighter is half out. */
+const EDGE_GAP = 3;
 /** A hidden tag must come clear by so many pixels, or it would blink at an edge. Beside the pill there are no more. */
 const CLEARANCE = 2;
 const ADVANTAGE_MARKS = { strong: '▲', weak: '▼', even: '' } as const;
@@ -36,8 +43,8 @@ export class NameTags {
     this.tags = game.state.fighters.map((fighter) => new NameTag(layer, fighter, viewport));
   }
 
-  /** A foreign tag shows only while it lies clear of the displays, since half a name cannot be read. */
-  update(pill: Readonly<Measured>, displays: FoeFade, dt: number): void {
+  /** A foreign tag shows only while all of it lies on the screen and clear of the displays: half a name cannot be read. */
+  update(pill: Readonly<Measured>, displays: Displays, dt: number): void {
     const { game, viewport, space } = this;
     space.clear();
     for (let slot = 0; slot < this.tags.length; slot++) {
@@ -55,18 +62,23 @@ export class NameTags {
         continue;
       }
 
+      tag.describe(fighter, this.sideOf(slot), game.hero.type);
       const { width, height } = tag.size;
-      const x = tagAvoidPill((body.left + body.right) / 2, body.top, width, height, pill);
-      const [left, top, right] = [x - width / 2, body.top - height, x + width / 2];
-      moveTo(tag.element, x, body.top);
+      const middle = (body.left + body.right) / 2;
+      const bottom = Math.max(body.top, height + EDGE_GAP);
+      const beside = tagAvoidPill(middle, bottom, width, height, pill);
+      const x = clamp(beside, width / 2 + EDGE_GAP, viewport.width - width / 2 - EDGE_GAP);
+      const [left, top, right] = [x - width / 2, bottom - height, x + width / 2];
+      moveTo(tag.element, x, bottom);
       const gap = tag.isCovered ? CLEARANCE : 0;
-      tag.isCovered = !isHero && displays.hidesText(left - gap, top - gap, right + gap, body.top + gap);
+      const isOutside = middle < 0 || middle > viewport.width || body.bottom < height;
+      tag.isCovered =
+        !isHero && (isOutside || displays.hidesText(left - gap, top - gap, right + gap, bottom + gap));
       setOpacity(tag.element, tag.isCovered ? 0 : 1);
       if (tag.isCovered) continue;
-      const coversHero = overlaps(viewport.hero, left, top, right, body.top);
-      const shy = !isHero && (coversHero || !space.take(left, top, right, body.top));
+      const coversHero = overlaps(viewport.hero, left, top, right, bottom);
+      const shy = !isHero && (coversHero || !space.take(left, top, right, bottom));
       tag.element.classList.toggle('shy', shy);
-      tag.describe(fighter, this.sideOf(slot), game.hero.type);
     }
   }
 

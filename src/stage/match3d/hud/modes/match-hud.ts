@@ -56,10 +56,7 @@ export class MatchHud {
     hud.root.classList.toggle('mh-team', MATCH_MODES[mode].teams);
     this.panels = [...this.makeCentrePanels(), ...this.makeSidePanels(), ...this.makeControlPanels()];
     for (const event of game.state.events) this.openingBanner ??= bannerFor(event, game.state, game.hero);
-    this.objectiveArrow = new ObjectiveArrow(hud, (slot) => {
-      const { alive, hidden } = game.state.fighters[slot];
-      return alive && !hidden && game.fairVis[slot] !== false;
-    });
+    this.objectiveArrow = new ObjectiveArrow(hud, game);
     if (funFlags.on('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud);
     if (funFlags.on('foeArrow3d'))
       this.foeArrows = new FoeArrows(game, hud, tutorial, MATCH_MODES[mode].noEnd);
@@ -88,7 +85,7 @@ export class MatchHud {
     for (const panel of this.panels) panel(state, hero);
     this.openWith(state);
     this.introduceSanta(state);
-    this.objectiveArrow.update(this.markers, hero, state.fighters);
+    this.objectiveArrow.update(this.markers, hero);
     this.foeArrows?.update(dt);
     this.hitArcs?.update(hero, dt);
   }

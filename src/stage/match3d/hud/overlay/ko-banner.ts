@@ -1,7 +1,7 @@
 // Knock-outs over a running match: small cards at the upper right, and one big plate for those that concern the player.
 
 import { easeOut, easeOutBack } from '../../../../game/core/easing';
-import { clamp01 } from '../../../../game/core/numbers';
+import { clamp01, lerp } from '../../../../game/core/numbers';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import { koFinale } from './ko-finale';
 import { drawKoPlate, type KnockOut, PLATE } from './ko-plate';
@@ -21,7 +21,7 @@ interface KoLayout {
 type Shown = KnockOut & { at: number };
 
 const SECONDS = { plate: 1.6, slideIn: 0.24, slideOut: 0.26, card: 2.4, cardIn: 0.18, cardOut: 0.3 } as const;
-const CARD = { width: 110, height: 30, portrait: 30, gap: 6, most: 3 } as const;
+const CARD = { width: 110, height: 30, portrait: 30, gap: 6, most: 3, leastScale: 0.5 } as const;
 /** So that it fits between the own card and the feed on a phone. */
 const PLATE_SCALE = 0.84;
 const LONGEST_NAME = 18;
@@ -42,6 +42,11 @@ export class KoBanner {
     return this.plate !== undefined || this.feed.length > 0;
   }
 
+  /** In phone pixels, from the feed's upper right corner. */
+  get feedSize(): { width: number; height: number } {
+    return { width: CARD.width, height: this.feed.length * (CARD.height + CARD.gap) };
+  }
+
   draw(pen: Pen, width: number, layout: KoLayout): void {
     const now = seconds();
     this.feed = this.feed.filter(({ at }) => now - at < SECONDS.card);
@@ -58,12 +63,16 @@ function shortened(fighter: KnockOutFighter): KnockOutFighter {
 function drawCard(pen: Pen, { killer, victim }: KnockOut, row: number, layout: KoLayout, age: number): void {
   const { width, height, portrait, gap } = CARD;
   const calm = reduceMotionOn();
-  const slide = calm ? 0 : (1 - easeOut(age / SECONDS.cardIn)) * width * 1.5;
+  const leaving = (SECONDS.card - age) / SECONDS.cardOut;
   pen.save();
-  pen.globalAlpha = clamp01(Math.min(calm ? age / 0.12 : 1, (SECONDS.card - age) / SECONDS.cardOut));
+  if (calm) pen.globalAlpha = clamp01(Math.min(age / 0.12, leaving));
   pen.translate(layout.feedRight, layout.feedTop);
   pen.scale(layout.scale, layout.scale);
-  pen.translate(slide - width / 2, height / 2 + row * (height + gap));
+  pen.translate(0, height / 2 + row * (height + gap));
+  // It grows from the screen's edge and shrinks back, so that no frame shows it cut off or half faded.
+  const size = calm ? 1 : lerp(CARD.leastScale, 1, easeOut(age / SECONDS.cardIn)) * easeOut(leaving);
+  pen.scale(size, size);
+  pen.translate(-width / 2, 0);
   const ground = pen.createLinearGradient(-width / 2, 0, width / 2, 0);
   ground.addColorStop(0.42, SIDE_COLOURS[killer?.side ?? 'enemy'].main);
   ground.addColorStop(0.43, 'rgb(14 40 52 / 0.85)');
@@ -83,7 +92,7 @@ function drawPlate(pen: Pen, entry: KnockOut, width: number, layout: KoLayout, a
   const slide = calm ? 0 : -0.55 * (1 - easeOutBack(age / SECONDS.slideIn)) + 0.35 * easeOut(leaving);
   const scale = layout.scale * PLATE_SCALE;
   pen.save();
-  pen.globalAlpha = (calm ? clamp01(age / 0.15) : 1) * (1 - leaving);
+  pen.globalAlpha = (calm ? clamp01(age / 0.15) : 1) * (1 - leaving ** 4);
   pen.translate(width * (0.5 + slide), layout.plateTop + (PLATE.portrait / 2) * scale);
   pen.scale(scale, scale);
   drawKoPlate(pen, entry, Math.min((width - 32) / scale, PLATE.widest), calm ? SECONDS.plate : age);

@@ -49,12 +49,15 @@ export class Overlay2d {
   /** Places are chosen when a banner starts, so that none trembles with the fighter it avoids. */
   private plateTop = 0;
   private finaleLine = 0;
+  /** The upper right one of the knock-out feed. */
+  private readonly feedCorner = { x: 0, y: 0 };
 
   constructor(
     root: HTMLElement,
     private readonly viewport: Viewport,
     private readonly pill: Readonly<Measured>,
     private readonly pauseButton: Readonly<Measured>,
+    private readonly ownCard: Readonly<Measured>,
   ) {
     this.canvas = add(root, 'canvas', 'ov2d');
     this.sheet = sheetOf(this.canvas);
@@ -107,8 +110,19 @@ export class Overlay2d {
     );
   }
 
+  /** Whether a word in this place would shimmer through the band or be cut by the knock-out feed. */
+  hidesText(left: number, top: number, right: number, bottom: number): boolean {
+    const { band, knockOuts, feedCorner, viewport } = this;
+    const { scale } = viewport;
+    const bandTop = knockOuts.plate ? undefined : band?.top;
+    if (bandTop !== undefined && top < bandTop + BAND.height * scale && bottom > bandTop) return true;
+    const { width, height } = knockOuts.feedSize;
+    const { x, y } = feedCorner;
+    return left < x && right > x - width * scale && top < y + height * scale && bottom > y;
+  }
+
   draw(dt: number): void {
-    const { pen, knockOuts } = this;
+    const { pen, knockOuts, feedCorner } = this;
     const { width, height, scale, safe } = this.viewport;
     const busy =
       knockOuts.active() || koFinale.active() || this.fightBanner !== undefined || this.band !== undefined;
@@ -120,12 +134,10 @@ export class Overlay2d {
     pen.clearRect(0, 0, width, height);
     // The band waits for the plate of the knock-out that caused it: both want the same strip of the screen.
     if (this.band && !knockOuts.plate) this.drawBand(pen, this.band, dt);
-    knockOuts.draw(pen, width, {
-      scale,
-      feedTop: Math.max(safe.top, this.pauseButton.bottom) + 8 * scale,
-      feedRight: width - Math.max(10 * scale, safe.right),
-      plateTop: this.plateTop,
-    });
+    feedCorner.x = width - Math.max(10 * scale, safe.right);
+    feedCorner.y = Math.max(safe.top, this.pauseButton.bottom) + 8 * scale;
+    const { plateTop } = this;
+    knockOuts.draw(pen, width, { scale, feedTop: feedCorner.y, feedRight: feedCorner.x, plateTop });
     this.drawFight(pen, dt);
     this.uncoverHero(pen);
     koFinale.draw(pen, width, height, this.finaleLine);
@@ -178,27 +190,32 @@ export class Overlay2d {
     }
     const { width, scale } = this.viewport;
     const height = BAND.height * scale;
-    const drop = reduceMotionOn() ? 0 : BAND.drop * (1 - easeOut(progress / BAND.edgeShare));
+    const calm = reduceMotionOn();
+    const drop = calm ? 0 : BAND.drop * (1 - easeOut(progress / BAND.edgeShare));
+    const presence = clamp01(Math.min(progress, 1 - progress) / BAND.edgeShare);
     band.top ??= this.viewport.laneClearOfHero(
       this.viewport.height * BAND.line - height / 2,
       height,
-      this.chipsBottom(),
+      Math.max(this.chipsBottom(), this.ownCard.bottom),
     );
     const y = band.top + height / 2 - drop;
     pen.save();
-    pen.globalAlpha = BAND.opacity * clamp01(Math.min(progress, 1 - progress) / BAND.edgeShare);
+    // It opens and shuts like an eye: a word that is half faded cannot be read, and only dirties the picture.
+    pen.globalAlpha = BAND.opacity * (calm ? presence : 1);
+    pen.translate(0, y);
+    if (!calm) pen.scale(1, easeOut(presence));
     pen.fillStyle = 'rgb(14 30 40 / 0.72)';
-    if (this.bandImage.naturalWidth > 0) pen.drawImage(this.bandImage, 0, y - height / 2, width, height);
-    else pen.fillRect(0, y - height / 2, width, height);
+    if (this.bandImage.naturalWidth > 0) pen.drawImage(this.bandImage, 0, -height / 2, width, height);
+    else pen.fillRect(0, -height / 2, width, height);
     const size = BAND.textSize * scale;
     useFont(pen, size);
     inkedText(
       pen,
       band.text,
       width / 2,
-      y,
+      0,
       5 * scale,
-      downward(pen, y - size / 2, y + size / 3, ['#fff7e6', band.colour]),
+      downward(pen, -size / 2, size / 3, ['#fff7e6', band.colour]),
     );
     pen.restore();
   }

@@ -28,13 +28,13 @@ const SHARD = {
 const SHARD_GLOW = new Color(SHARD.violet).multiplyScalar(1.5);
 const SPARKS_PER_SECOND = 4.8;
 
-/** Holds a crate with its crystal, or a shard with its beam. */
+/** Holds a crate, or a shard with its beam. */
 const bounds = new Sphere(undefined, 140);
 
 export class Pickups implements PickupStage {
   readonly group = new Group();
   readonly marks = new FloorMarks(this.group, 2 * (MOST_SHARDS + CRATE_CAPACITY));
-  readonly gems = new Instances(gemGeometry(), gemMaterial(), MOST_SHARDS + CRATE_CAPACITY, 0);
+  private readonly gems = new Instances(gemGeometry(), gemMaterial(), MOST_SHARDS, 0);
   readonly crates: PowerCrates;
   private readonly cover: CoverCrates | undefined;
   private readonly beams = LightShapes.beams(this.group, MOST_SHARDS);

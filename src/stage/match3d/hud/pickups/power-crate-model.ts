@@ -1,11 +1,18 @@
-// The power crate at radius 30: a violet chest with a round lid in golden bands, and one large shard standing in it.
-import { BoxGeometry, type BufferGeometry, type Color, CylinderGeometry, OctahedronGeometry } from 'three';
+// The power crate at radius 30: a violet chest with a round lid in golden bands, and a large cut gem set in the lid.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  CircleGeometry,
+  type Color,
+  CylinderGeometry,
+  OctahedronGeometry,
+} from 'three';
 import { TAU } from '../../../../game/core/numbers';
-import { between, type Random } from '../../../kit3d/geometry';
-import { PaintedModel, SIDES } from '../../crates/crate-kit';
+import { between, mergeAll, type Random } from '../../../kit3d/geometry';
+import { facetted, PaintedModel, SIDES } from '../../crates/crate-kit';
 import type { Fragment } from '../../crates/debris';
 
-export const POWER_CRATE = { radius: 30, halfWidth: 29, height: 52, crystalHeight: 72 } as const;
+export const POWER_CRATE = { radius: 30, halfWidth: 29, height: 52 } as const;
 /** Where the cracks lie: width, height and middle of those on the sides, their distance, and the height of the lid's. */
 export const POWER_CRATE_CRACKS = {
   width: 52,
@@ -17,12 +24,16 @@ export const POWER_CRATE_CRACKS = {
 
 /** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. */
 const PAINT = {
-  wood: [0x21173c, 0x2b1d4c, 0x4c317f, 0x6a47a9],
-  lid: [0x2b1d4c, 0x3e296d, 0x613e9e, 0x8960cc, 0x9973d7],
-  gold: [0x643c1a, 0x935d23, 0xcb8b31, 0xf0dd95, 0xf0bf4b],
+  wood: [0x24104a, 0x351466, 0x56229e, 0x7632c8],
+  lid: [0x2f1260, 0x4a1c8c, 0x7430c4, 0xa352f0, 0xb268ff],
+  gold: [0x6e3c12, 0xa8661c, 0xe89a28, 0xffe9a0, 0xffc638],
 } as const;
 const INK = 1.7;
 const LID = { from: 28, rise: 23 } as const;
+/** Wide and flat, since the match's steep camera looks down on it. */
+const GEM = { table: 7.5, girdle: 13, height: 7, sides: 8, foot: 52.5 } as const;
+/** How many of the facets round its top glint, from which one on, and how much brighter they are than the stone. */
+const GLINT = { from: 2, facets: 2, gain: 3.5 } as const;
 const SPLINTERS = { count: 10, colours: [0xc8a8ff, 0xffe8b0], life: 0.42 };
 const CHIP_LIFE = 0.4;
 
@@ -31,12 +42,12 @@ export function powerCrateFrameGeometry(): BufferGeometry {
     .box([56, 26, 50], [0, 15.5, 0], PAINT.wood, 3)
     .part(vault(58, 26), [0, LID.from, 0], PAINT.lid)
     .box([63, 6, 57], [0, LID.from, 0], PAINT.gold, 2.5)
-    .part(new CylinderGeometry(9, 15, 6, 6), [0, 51, 0], PAINT.gold);
+    .part(new CylinderGeometry(15, 18, 6, GEM.sides), [0, GEM.foot - 2.5, 0], PAINT.gold);
   for (const side of SIDES)
     model
       .part(vault(9, 29), [20 * side, LID.from, 0], PAINT.gold)
       .part(new BoxGeometry(9, 25, 55), [20 * side, 15, 0], PAINT.gold)
-      .box([19, 18, 5], [0, LID.from, 29 * side], PAINT.gold, 2);
+      .box([19, 18, 5], [0, LID.from, 29 * side], PAINT.gold);
   return model.merged(INK);
 }
 
@@ -47,11 +58,21 @@ function vault(length: number, radius: number): BufferGeometry {
     .scale(1, LID.rise / 26, 1);
 }
 
-/** White, so that each crate gives it its own colour: the gap under the lid, and a lock at the front and the back. */
+/** White, so that each crate gives it its own colour: the gap under the lid, its gem, and a lock at the front and the back. */
 export function powerCrateGlowGeometry(): BufferGeometry {
-  const model = new PaintedModel().box([59, 2, 52.8], [0, 31.6, 0], 0xffffff);
-  for (const side of SIDES) model.part(new OctahedronGeometry(7), [0, LID.from + 1, 30 * side], 0xffffff);
+  const model = new PaintedModel().box([59, 2, 52.8], [0, 31.6, 0], 0xffffff).painted(cutGem());
+  for (const side of SIDES)
+    model.painted(facetted(new OctahedronGeometry(6).scale(1, 1, 0.4)).translate(0, LID.from, 32 * side));
   return model.merged(INK);
+}
+
+function cutGem(): BufferGeometry {
+  const { table, girdle, height, sides, foot } = GEM;
+  const top = facetted(new CircleGeometry(table, sides).rotateX(-Math.PI / 2).translate(0, height / 2, 0));
+  const shades = top.attributes.color.array;
+  for (let at = 9 * GLINT.from; at < 9 * (GLINT.from + GLINT.facets); at++) shades[at] *= GLINT.gain;
+  const crown = facetted(new CylinderGeometry(table, girdle, height, sides, 1, true));
+  return mergeAll([top, crown]).translate(0, foot + height / 2, 0);
 }
 
 export function powerCrateFragments(): Fragment[] {

@@ -4,7 +4,7 @@ import { TAU } from '../../../../game/core/numbers';
 import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
 import { groundShade } from '../../../kit3d/ground-shade';
-import { Instances, placed } from '../../../kit3d/instances';
+import { Instances } from '../../../kit3d/instances';
 import { type Bearing, crackMaterial, crackPlanes, gemMaterial, poseCrate } from '../../crates/crate-kit';
 import { CrateWear, isCache, isStandingCrate } from '../../crates/crate-state';
 import { DebrisPool, type Toss } from '../../crates/debris';
@@ -124,10 +124,12 @@ export class PowerCrates {
     this.frames.add(body.matrix, 0xffffff);
     this.seams.add(
       body.matrix,
-      colour.set(flavor).multiplyScalar((0.8 + 0.55 * pulse + 2.2 * kick) * flicker),
+      colour
+        .set(flavor)
+        .lerp(LIGHT_COLOUR, 0.1)
+        .multiplyScalar((1.1 + 0.35 * pulse + 2.2 * kick) * flicker),
     );
     for (let crack = 0; crack < stage; crack++) this.cracks[crack].add(body.matrix, 0xffffff);
-    this.drawCrystal(view, clock, pulse, flicker);
 
     const radius = POWER_CRATE.radius * scale;
     for (const { aside, reach, strength } of SHADOWS)
@@ -144,23 +146,6 @@ export class PowerCrates {
         .size(9, 2)
         .tint(LIGHT, flavor)
         .go();
-  }
-
-  private drawCrystal(
-    { y, scale, phase, flavor, wear: { kick } }: CrateView,
-    clock: number,
-    pulse: number,
-    flicker: number,
-  ): void {
-    const { gems } = this.stage;
-    const { x } = body.position;
-    const height = POWER_CRATE.crystalHeight + 3.5 * Math.sin(2.2 * clock + phase);
-    const size = scale * (1.1 + 0.1 * pulse + 0.25 * kick);
-    colour
-      .set(flavor)
-      .lerp(LIGHT_COLOUR, 0.2)
-      .multiplyScalar((1.7 + 0.4 * pulse + 2.4 * kick) * flicker);
-    gems.add(placed(x, height * scale, y, 1.8 * clock + phase, 16 * size, 24 * size, 16 * size), colour);
   }
 
   private onHit(view: CrateView, cracked: boolean): void {

@@ -11,6 +11,7 @@ import { add, addDrawing, addHidden, moveTo, setOpacity, show, turnTo } from '..
 import { arrowDrawing } from '../screen/drawings';
 import type { Viewport } from '../screen/viewport';
 import { EdgeFrame, screenBearing } from './edge-frame';
+import { FighterRoom } from './fighter-room';
 import './pointers.css';
 
 const DELAY_SECONDS = { hint: 0.5, tutorial: 2, usual: 4 } as const;
@@ -24,6 +25,7 @@ export class FoeArrows {
   private readonly arrows: { element: HTMLElement; head: HTMLElement }[];
   private readonly viewport: Viewport;
   private readonly frame: EdgeFrame;
+  private readonly room: FighterRoom;
   private readonly delay: number;
   private readonly unseen: Point[] = [];
   private secondsAlone = 0;
@@ -42,7 +44,9 @@ export class FoeArrows {
     this.delay = atOnce ? 0 : delay;
     this.viewport = hud.viewport;
     this.frame = new EdgeFrame(hud.viewport);
+    this.room = new FighterRoom(game, hud);
     this.layer = addHidden(hud.root, 'hud-layer fa-box');
+    hud.root.prepend(this.layer);
     this.arrows = Array.from({ length: hint ? 1 : 3 }, () => {
       const element = add(this.layer, 'div', 'fa');
       return { element, head: addDrawing(element, arrowDrawing()) };
@@ -63,9 +67,12 @@ export class FoeArrows {
     for (const [index, { element, head }] of this.arrows.entries()) {
       if (!show(element, index < targets.length)) continue;
       const angle = screenBearing(this.viewport.project(targets[index].x, targets[index].y), this.viewport);
-      const { x, y } = this.frame.place(angle);
+      const { x, y: onEdge } = this.frame.place(angle);
+      const y = this.room.clearOfHero(x, onEdge);
       moveTo(element, x, y);
       turnTo(head, angle);
+      // Half a foe at the screen's edge needs no arrow on top.
+      element.classList.toggle('shy', this.room.isTaken(x, y));
     }
   }
 

@@ -1,6 +1,6 @@
 // Short arcs around the own fighter that point at whoever has just hit it.
 import { setStyle } from '../../../../base/ui/dom-writes';
-import { clamp, lerp, smoothstep } from '../../../../game/core/numbers';
+import { clamp, smoothstep } from '../../../../game/core/numbers';
 import type { Fighter, Point } from '../../../../game/sim';
 import { wrapAngle } from '../../../kit3d/rates';
 import type { Hud } from '../main/hud';
@@ -23,8 +23,8 @@ const DRAWN_RADIUS = 34;
 const NAME_ROOM = 34;
 /** How steeply a blow has to come from above for its arc to rise over the name. */
 const FROM_ABOVE = { least: 0.15, fully: 0.6 } as const;
-/** A sickle whose middle runs out into a broad point. */
-const SHAPE = 'M29.5-16.5Q36.5-10 37-5L44 0L37 5Q36.5 10 29.5 16.5Q33 8 33 0Q33-8 29.5-16.5z';
+/** A slim arc that thins out to its ends, with a small point in its middle. */
+const SHAPE = 'M30.4-15.4Q34-9 34.7-2.4L38.4 0L34.7 2.4Q34 9 30.4 15.4Q32.8 8 32.8 0Q32.8-8 30.4-15.4z';
 const DRAWING = `<svg viewBox="-50 -50 100 100" aria-hidden="true"><path class="rim" d="${SHAPE}"/><path d="${SHAPE}"/></svg>`;
 
 export class HitDirectionArcs {
@@ -34,6 +34,8 @@ export class HitDirectionArcs {
 
   constructor({ root, viewport }: Hud) {
     const layer = add(root, 'div', 'hud-layer');
+    // Beneath the names and bars.
+    root.prepend(layer);
     this.viewport = viewport;
     this.elements = Array.from({ length: ARC.most }, () => addDrawing(layer, DRAWING, 'hd'));
   }
@@ -57,12 +59,13 @@ export class HitDirectionArcs {
     const head = this.viewport.project(hero.x, hero.y, HEIGHTS.head).y;
     const chest = this.viewport.project(hero.x, hero.y, HEIGHTS.chest);
     const close = clamp(Math.abs(chest.y - head) * 1.25 + 26, 44, 120);
+    const scale = close / UNIT;
     const overName =
-      ((chest.y - this.viewport.hero.top + NAME_ROOM * this.viewport.scale) * UNIT) / DRAWN_RADIUS;
+      chest.y - this.viewport.hero.top + NAME_ROOM * this.viewport.scale - DRAWN_RADIUS * scale;
     const steepness = smoothstep(FROM_ABOVE.least, FROM_ABOVE.fully, -Math.sin(angle));
-    const radius = lerp(close, Math.max(close, overName), steepness);
-    setStyle(element, 'scale', (radius / UNIT).toFixed(2));
-    moveTo(element, chest.x, chest.y);
+    const outward = Math.max(0, overName) * steepness;
+    setStyle(element, 'scale', scale.toFixed(2));
+    moveTo(element, chest.x + outward * Math.cos(angle), chest.y + outward * Math.sin(angle));
     turnTo(element, angle);
     setOpacity(element, Math.min(age / ARC.fadeIn, (ARC.life - age) / ARC.fadeOut));
   }

@@ -1,6 +1,7 @@
 // All that the HUD knows of the screen. Sizes are read on a timer between frames, when the page's layout is settled,
 // so the frame loop itself never makes the browser lay anything out.
 
+import { Vector3 } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import { controlScale } from '../../input/sticks';
@@ -28,6 +29,9 @@ const BODY = { leastRadius: 1.2, mostRadius: 1.9, back: 0.6, foreshortening: 0.8
 const HERO_ROOM = { above: 22, below: 10 } as const;
 /** How far below the hero a floating text can start and still rise across it, in pixels at scale 1. */
 const TEXT_RISE = 48;
+
+const nose = new Vector3();
+const tail = new Vector3();
 
 export class Viewport {
   width = innerWidth;
@@ -99,7 +103,10 @@ export class Viewport {
     out.right = feet.x + radius;
     out.top = Math.min(head, feet.y + (head - feet.y) * BODY.back - radius * BODY.foreshortening);
     out.bottom = feet.y + radius * BODY.foreshortening;
-    return feet.ok;
+    const isSeen = feet.ok;
+    if (view.reach(nose, tail))
+      for (const end of [nose, tail]) out.top = Math.min(out.top, this.project(end.x, end.z, end.y).y);
+    return isSeen;
   }
 
   followHero(): void {

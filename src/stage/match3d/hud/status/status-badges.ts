@@ -1,7 +1,8 @@
-// The row of status badges under each fighter's feet.
+// The row of status badges at each fighter's feet, set into the lower edge of its ring.
+import type { Vector3 } from 'three';
 import { setStyle } from '../../../../base/ui/dom-writes';
 import { clamp } from '../../../../game/core/numbers';
-import type { DuelState } from '../../../../game/sim';
+import type { DuelState, Fighter } from '../../../../game/sim';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import type { FighterView } from '../../fighters/fighter-view';
 import type { Hud } from '../main/hud';
@@ -12,7 +13,9 @@ import { marksShow } from './status-looks';
 import { type Badge, badgeKey, badgesOf } from './status-marks';
 import './status-badges.css';
 
-const ROW = { usualRadius: 24, leastScale: 0.85, mostScale: 1.35, halfWidth: 24, height: 24 } as const;
+const ROW = { usualRadius: 24, leastScale: 0.85, mostScale: 1.35, halfWidth: 24, halfHeight: 12 } as const;
+/** The lower edge of a fighter's ring on the screen, in fighter radii from its middle: the row is set into it. */
+const RING_EDGE = 1.3;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
@@ -23,10 +26,10 @@ export class StatusBadges {
   /** By slot, made when first needed. */
   private readonly rows: ({ element: HTMLElement; key: number } | undefined)[] = [];
 
-  constructor({ root, viewport }: Hud) {
-    this.viewport = viewport;
-    this.layer = add(root, 'div', 'hud-layer');
-    root.prepend(this.layer);
+  constructor(private readonly hud: Hud) {
+    this.viewport = hud.viewport;
+    this.layer = add(hud.root, 'div', 'hud-layer');
+    hud.root.prepend(this.layer);
   }
 
   update(state: DuelState, views: readonly FighterView[]): void {
@@ -45,19 +48,25 @@ export class StatusBadges {
         row.element.replaceChildren();
         for (const badge of badgesOf(fighter, state)) addCell(row.element, badge);
       }
-      const x = (body.left + body.right) / 2;
-      const [left, top, right] = [x - ROW.halfWidth, body.bottom + 1, x + ROW.halfWidth];
-      const bottom = body.bottom + ROW.height;
-      const free = fighter.idx === heroRef.i || this.space.take(left, top, right, bottom);
-      const coversHero = overlaps(this.viewport.hero, left, top, right, bottom);
-      setStyle(
-        row.element,
-        '--sc',
-        clamp(fighter.r / ROW.usualRadius, ROW.leastScale, ROW.mostScale).toFixed(2),
-      );
-      setOpacity(row.element, free ? (coversHero ? 0.3 : 1) : 0);
-      moveTo(row.element, x, body.bottom);
+      this.place(row.element, fighter, views[fighter.idx].root.position);
     }
+  }
+
+  /** Where rows meet, the first one shows, and none lies behind a display, or on the own fighter but its own. */
+  private place(row: HTMLElement, { idx, r }: Fighter, { x, z }: Vector3): void {
+    const { x: centre, y: feet } = this.viewport.project(x, z);
+    const line = feet + this.viewport.radiusAt(x, z, RING_EDGE * r);
+    const [left, top] = [centre - ROW.halfWidth, line - ROW.halfHeight];
+    const [right, bottom] = [centre + ROW.halfWidth, line + ROW.halfHeight];
+    const isClear =
+      left >= 0 &&
+      right <= this.viewport.width &&
+      !overlaps(this.viewport.hero, left, top, right, bottom) &&
+      !this.hud.hidesText(left, top, right, bottom) &&
+      this.space.take(left, top, right, bottom);
+    setStyle(row, '--sc', clamp(r / ROW.usualRadius, ROW.leastScale, ROW.mostScale).toFixed(2));
+    setOpacity(row, Number(idx === heroRef.i || isClear));
+    moveTo(row, centre, line);
   }
 }
 
