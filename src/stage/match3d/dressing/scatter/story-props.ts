@@ -1,10 +1,10 @@
 // The solid props of the scatter, each named by a letter and modelled at size 1.
 import {
   BoxGeometry,
-  type BufferGeometry,
-  CircleGeometry,
+  BufferGeometry,
   ConeGeometry,
   CylinderGeometry,
+  Float32BufferAttribute,
   SphereGeometry,
   type Vector3,
 } from 'three';
@@ -14,11 +14,12 @@ import {
   colorMix,
   deform,
   type FormationPart,
+  mixHex,
   plusMinus,
   type Random,
   stoneColumn,
 } from '../../../kit3d/geometry';
-import type { KindTable } from '../../looks';
+import type { KindTable, Triple } from '../../looks';
 import { PropMaker, type PropOrder } from './prop-maker';
 import type { StoryPalette } from './recipes';
 
@@ -35,7 +36,11 @@ const FIRE = 0xff9a3a;
 const CANVAS = 0xf4e8d0;
 /** On ice a tent of the land's own blue would look like a broken shard. */
 const WARM_CANVAS = 0xd8532e;
-const TENT = { panels: 12, radius: 0.3, height: 0.42 };
+/** A ridge tent: half its width and length, and how many strips its cloth is sewn of. */
+const TENT = { width: 0.27, length: 0.33, height: 0.36, strips: 3, shade: 0.58 };
+/** It stands on a dark line, so that it is not lost on a pale ground. */
+const TENT_LINE = { beyond: 0.035, color: 0x241a38 };
+const TENT_SNOW = { color: 0xe8eefc, shade: 0x8c9ce0, reach: 0.2 };
 
 const STORY_PROPS: KindTable<Recipe> = {
   a: arch,
@@ -177,25 +182,69 @@ function cart(prop: PropMaker): void {
   prop.add(new BoxGeometry(0.4, 0.03, 0.03).translate(0.45, 0.2, 0), { rz: 0.12 });
 }
 
-/** Striped, so that from above, and ducked, it is still a tent and no block. */
+/** One side lies in the sun and one in the shade, so that from above, and ducked, it is still a tent and no block. */
 function tent(prop: PropMaker): void {
-  const { panels, radius, height } = TENT;
-  // One panel, which carries the door, is turned toward the camera whatever the tent's yaw.
-  const facing = -prop.order.yaw;
-  const width = TAU / panels;
+  const { width, length, height, strips, shade } = TENT;
+  // The door is turned toward the camera, whatever the tent's yaw.
+  const turn = -prop.order.yaw;
+  const lay = (color: number, ...corners: Triple[]) => prop.addPlain(plate(corners).rotateY(turn), {}, color);
+  const { beyond, color: line } = TENT_LINE;
+  const [wide, long] = [width + beyond, length + beyond];
+  lay(line, [-wide, 0.02, long], [wide, 0.02, long], [wide, 0.02, -long], [-wide, 0.02, -long]);
+
   const { lo, isIce } = prop.order.palette;
   const stripe = isIce ? WARM_CANVAS : lo;
-  for (let panel = 0; panel < panels; panel++) {
-    const cloth = new ConeGeometry(radius, height, 1, 1, true, facing + (panel - 0.5) * width, width);
-    prop.addPlain(cloth.translate(0, height / 2, 0), {}, panel % 2 ? stripe : CANVAS);
+  for (let strip = 0; strip < strips; strip++) {
+    const [far, near] = [strip, strip + 1].map((edge) => length * ((2 * edge) / strips - 1));
+    const cloth = strip % 2 ? CANVAS : stripe;
+    lay(cloth, [-width, 0.03, far], [-width, 0.03, near], [0, height, near], [0, height, far]);
+    lay(
+      mixHex(0, cloth, shade),
+      [width, 0.03, near],
+      [width, 0.03, far],
+      [0, height, far],
+      [0, height, near],
+    );
   }
-  prop.addPlain(post(0.012, 0.012, 1.2 * height, 4), {}, WOOD.lo);
-  const reach = radius * Math.cos(width / 2);
-  const door = new CircleGeometry(0.1, 3, Math.PI / 2)
-    .scale(1, 1.8, 1)
-    .translate(0, 0.09, 0.004)
-    .rotateX(-Math.atan(reach / height));
-  prop.addPlain(door.translate(0, 0, reach).rotateY(facing), {}, 0x2a1810);
+  lay(mixHex(0, CANVAS, 0.8), [-width, 0.03, length], [width, 0.03, length], [0, height, length]);
+  lay(
+    line,
+    [-0.4 * width, 0.03, length + 0.01],
+    [0.4 * width, 0.03, length + 0.01],
+    [0, 0.7 * height, length + 0.01],
+  );
+  if (isIce) snowOnRidge(lay);
+}
+
+function snowOnRidge(lay: (color: number, ...corners: Triple[]) => void): void {
+  const { width, length, height } = TENT;
+  const { color, shade, reach } = TENT_SNOW;
+  for (const [side, tone] of [
+    [-1, color],
+    [1, shade],
+  ]) {
+    const edge = [1, 0.6, 0.95, 0.55, 0.8].map((share, point): Triple => {
+      const down = reach * share;
+      return [side * width * down, height * (1 - down) + 0.03, length * (point / 2 - 1)];
+    });
+    for (let point = 1; point < edge.length; point++) {
+      const [far, near] = [edge[point - 1], edge[point]];
+      const ridge = [near, far].map(([, , z]): Triple => [0, height + 0.035, z]);
+      const corners = [far, near, ...ridge];
+      lay(tone, ...(side < 0 ? corners : corners.reverse()));
+    }
+  }
+}
+
+/** A flat face, counter-clockwise from outside. */
+function plate(corners: readonly Triple[]): BufferGeometry {
+  const triangles = corners.slice(2).flatMap((corner, index) => [corners[0], corners[index + 1], corner]);
+  const geometry = new BufferGeometry().setAttribute(
+    'position',
+    new Float32BufferAttribute(triangles.flat(), 3),
+  );
+  geometry.computeVertexNormals();
+  return geometry;
 }
 
 function campfire(prop: PropMaker): void {

@@ -21,6 +21,7 @@ import { contactShadows } from '../walls/ground-bands';
 import { winterTint } from '../walls/materials';
 import { type Land, layCell, layPlateau, quietGrowth, type Span } from './land';
 import { type BorderCell, cellsOf, sidesOf } from './layout';
+import { fieldTones } from './snow-shapes';
 import { layBlanket, layStoneBlock, stoneBlocksOf } from './snow-wall';
 import { dressSnow } from './snowfield';
 
@@ -75,8 +76,9 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
         }
         const blocks = stoneBlocksOf(side, cells, state);
         for (const block of blocks) if (stretchOf(block) === stretch) layStoneBlock(bench, block);
-        layBlanket(bench, side, span, blocks, scenery.land);
-        dressSnow(bench, side, span, scenery);
+        const tones = fieldTones(scenery.land);
+        layBlanket(bench, side, span, blocks, tones);
+        dressSnow(bench, side, span, scenery, tones);
       });
       yield;
     }

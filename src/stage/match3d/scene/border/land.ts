@@ -10,6 +10,7 @@ import { SLAB_LOOKS } from '../../scenery/stonework/slab-looks';
 import { raiseSlab, type Slab, type SlabLook } from '../../scenery/stonework/slabs';
 import { Workbench } from '../../scenery/stonework/workbench';
 import { type BorderCell, type Field, ROWS, type Side } from './layout';
+import { fieldTones, SNOW_PLANE } from './snow-shapes';
 
 /** What lies around a part of the arena, from the last one's end to its own. */
 export interface Land {
@@ -43,8 +44,6 @@ const STEPS_DOWN_FROM = 620;
  * so that the border is quieter than the walls within. */
 const OVERGROWN = [0.36, 0.88];
 const PLATEAU = { height: 20, reach: 9000, from: 270 };
-/** Snow lies lower than the wall, and reaches under it. */
-export const SNOW_PLANE = { height: 20, from: 112 } as const;
 /** Fills the joints between the slabs. */
 const BED = { height: 3, from: 60, reach: 2 * PLATEAU.from };
 const SEAM_BUSH = { odds: 0.45, radius: [40, 64] } as const;
@@ -116,7 +115,9 @@ export function layPlateau(bench: Workbench, { W, H }: Field, lands: readonly La
     }
   };
   layRing(({ stone }) => ({ ...BED, color: SLAB_LOOKS[stone].foot }));
-  layRing(({ land, snowfield }) => ({ ...PLATEAU, ...(snowfield && SNOW_PLANE), color: land }));
+  layRing(({ land, snowfield }) =>
+    snowfield ? { ...PLATEAU, ...SNOW_PLANE, color: fieldTones(land).land } : { ...PLATEAU, color: land },
+  );
   const { landmark } = lands[0].scenery;
   if (!landmark) return;
   const at = { x: W / 2, y: -LANDMARK.out };

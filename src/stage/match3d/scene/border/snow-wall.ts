@@ -1,64 +1,90 @@
 // The wall around a snowy arena: blocks of dark stone under one blanket of snow, which falls off beyond them in soft heaps.
 import { Vector3 } from 'three';
-import { clamp, clamp01, lerp } from '../../../../game/core/numbers';
+import { clamp, clamp01, lerp, smoothstep, times } from '../../../../game/core/numbers';
 import { hashText, randomStream } from '../../../../game/core/rng';
 import {
   between,
   colorMix,
-  distanceBetween,
   type GroundPoint,
-  hexColor,
   pointBetween,
   pointInPoly,
   vnoise3,
 } from '../../../kit3d/geometry';
 import { adorn } from '../../scenery/stonework/ornaments';
-import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
+import { Sheet } from '../../scenery/stonework/sheet';
 import { raiseSlab } from '../../scenery/stonework/slabs';
 import { SNOW_TONES, SNOWY_STONE, SUN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
 import type { ArenaSite } from '../site';
-import { heightsOf, SNOW_PLANE, type Span } from './land';
+import { heightsOf, type Span } from './land';
 import { type BorderCell, innerEdge, ROWS, type Side } from './layout';
+import { type FieldTones, LIFTS, layFlat, SNOW_PLANE } from './snow-shapes';
 
 interface StoneBlock extends BorderCell {
   height: number;
 }
 
-/** The snow on the wall: one blanket that leaves a ledge of stone free toward the arena, and falls off beyond the wall. */
+interface Heap {
+  /** The place along the side that tells whose stretch it is. */
+  middle: number;
+  centre: number;
+  half: number;
+  /** As a share of its length. */
+  bulge: number;
+}
+
+/** A cut across the blanket, from the arena outward. */
+interface Section {
+  /** How far the heap turns to the sun there. */
+  sun: number;
+  isOnWall: boolean;
+  /** The edge toward the arena: where it lies on the stone, and where it is at its full height. */
+  rim: readonly [Vector3, Vector3];
+  /** Where its light or shade begins. */
+  brow: Vector3;
+  /** Where half shade ends. */
+  cheek: Vector3;
+  foot: Vector3;
+  shadow: Vector3;
+}
+
+/** The snow on the wall: one blanket that leaves a ledge of stone free toward the arena. */
 const BLANKET = {
-  step: 26,
-  ledge: [20, 42],
+  ledge: [22, 46],
   thickness: 11,
   /** The width of its rounded edge, which catches the sun. */
-  edge: 12,
+  edge: 9,
   /** Over a step between two blocks, the snow lies as high as the higher one for so long. */
   blend: 40,
   /** How long the bends of the ledge are. */
-  wave: 170,
-  /** How far out it begins to fall, and how far on it meets the plane: from heap to heap. */
-  crest: [112, 140],
-  slope: [44, 74],
-  /** How long a heap is, and by how much some are longer than others. */
-  heap: 230,
-  uneven: 260,
+  wave: 120,
 } as const;
-/** The upward part of the slope's normal. Lit as steeply, it shows next to nothing of the coarse shadow map. */
-const SLANT = 1;
-/** Down the slope: shares of its width and of its height, and how far its tone is already that of the plane. */
-const SLOPE = [
-  [0, 1, 0],
-  [0.45, 0.62, 0.2],
-  [1, 0, 1],
-] as const;
-/** How far the snow turns to the side at the ends of a heap. */
-const HEAP_SIDES = 0.6;
+/** Beyond the wall the blanket lies in round heaps, each drawn in clear tones: its sunny rim, its shade and its shadow. */
+const HEAPS = {
+  length: [130, 380],
+  /** How far out two heaps meet, and how far a heap bulges beyond that. */
+  from: 124,
+  bulge: [0.13, 0.2],
+  sides: 8,
+  /** Where on its round a heap begins: from 0 on, two would meet in a deep notch. */
+  start: 0.17 * Math.PI,
+  /** How broad the shade is where a heap turns right away from the sun, and the light where it turns to it. */
+  shade: 30,
+  light: 12,
+  shadow: 22,
+  /** How much of that lies in half shade, before the shade itself. */
+  soft: 0.45,
+  /** Over this share of a heap, from either end, both run out. */
+  taper: 0.3,
+} as const;
 /** Where the snow on the wall meets the plane, so little below it that no gap shows. */
 const GROUND = SNOW_PLANE.height - 1;
 /** Around a place of the ledge: where it is measured for a mean. */
 const SMOOTHING = [-60, -40, -20, 0, 20, 40, 60];
 /** How much of its cell a block fills, from the inner side out. Snow hides the rest. */
 const BLOCK_DEPTH = 0.6;
+/** Some blocks have lost a corner, as shares of their sides, and some are in two, of which one has sunk. */
+const WEATHERED = { chipped: 0.2, chip: [0.16, 0.3], broken: 0.14, sunk: [0.8, 0.92] } as const;
 /** Here and there crystals break out at a block's inner edge. */
 const CRYSTALS = { odds: 0.14, scale: [0.45, 0.65] } as const;
 /** How far the snow goes on beyond the ends of the far and the near side, and of the two others. */
@@ -92,14 +118,23 @@ function isBesideWall({ outline }: BorderCell, { W, H, arena }: ArenaSite['state
 
 export function layStoneBlock(bench: Workbench, { outline, height }: StoneBlock): void {
   const [start, middle, end, endOut, startOut] = outline;
-  const shown = [
-    start,
-    middle,
-    end,
+  const [endBack, startBack] = [
     pointBetween(end, endOut, BLOCK_DEPTH),
     pointBetween(start, startOut, BLOCK_DEPTH),
   ];
-  raiseSlab(bench, shown, 0, height, SNOWY_STONE);
+  const chip = (corner: GroundPoint, back: GroundPoint) => {
+    if (!bench.chance(WEATHERED.chipped)) return [corner];
+    const size = bench.between(...WEATHERED.chip);
+    return [pointBetween(corner, back, size), pointBetween(corner, middle, size)];
+  };
+  const [left, right] = [chip(start, startBack), chip(end, endBack).reverse()];
+  if (bench.chance(WEATHERED.broken)) {
+    const share = bench.between(0.35, 0.65);
+    const back = pointBetween(startBack, endBack, share);
+    const sunk = height * bench.between(...WEATHERED.sunk);
+    raiseSlab(bench, [...left, middle, back, startBack], 0, height, SNOWY_STONE);
+    raiseSlab(bench, [middle, ...right, endBack, back], 0, sunk, SNOWY_STONE);
+  } else raiseSlab(bench, [...left, middle, ...right, endBack, startBack], 0, height, SNOWY_STONE);
   if (bench.chance(CRYSTALS.odds))
     adorn(bench, 'crystals', { at: middle, base: height, scale: bench.between(...CRYSTALS.scale) });
 }
@@ -110,66 +145,99 @@ export function layBlanket(
   side: Side,
   span: Span,
   blocks: readonly StoneBlock[],
-  land: number,
+  tones: FieldTones,
 ): void {
-  const beyond = side.name === 'far' || side.name === 'near' ? ENDS.cornered : ENDS.other;
-  const from = span[0] > 0 ? span[0] : -beyond;
-  const to = span[1] < side.length ? span[1] : side.length + beyond;
-  const count = Math.ceil((to - from) / BLANKET.step);
-  const lines = Array.from({ length: count + 1 }, (_, station) =>
-    sectionAt(side, lerp(from, to, station / count), blocks, land),
-  );
   const sheet = new Sheet();
-  // Seen from above, two of the sides run the other way round.
-  const isMirrored = side.name === 'far' || side.name === 'right';
-  for (const part of ['top', 'slope'] as const)
-    for (let station = 1; station <= count; station++) {
-      const pair = [lines[station - 1][part], lines[station][part]];
-      const [before, after] = isMirrored ? pair.reverse() : pair;
-      for (let row = 1; row < before.length; row++)
-        sheet.face(before[row - 1], before[row], after[row], after[row - 1]);
+  for (const heap of heapsOf(side))
+    if (span[0] <= heap.middle && heap.middle < span[1]) {
+      const sections = sectionsOf(side, heap, blocks);
+      for (let index = 1; index < sections.length; index++)
+        layHeapSlice(sheet, sections[index - 1], sections[index], tones);
     }
   bench.parts.push(sheet.part());
 }
 
-/** Across the blanket, from the ledge outward. Top and slope meet in a drawn line, so each has its own corners there. */
-function sectionAt(
-  side: Side,
-  along: number,
-  blocks: readonly StoneBlock[],
-  land: number,
-): Record<'top' | 'slope', Corner[]> {
-  const { ledge, thickness, edge, blend, wave, crest, slope } = BLANKET;
-  const key = along + 977 * side.name.length;
-  const { round, onWall } = endingAt(side, along);
-  const place = (out: number, y: number) => {
-    const at = side.at(along, lerp(ROWS[0].until / 2, out, round));
-    return new Vector3(at.x, lerp(GROUND, y, round), at.y);
-  };
-  const rim = smoothEdge(side, along) + lerp(...ledge, vnoise3(key / wave, 3, 1));
-  const top = heightOver(blocks, onWall, blend) + thickness;
-  const { swell, falls } = heapAt(side, along, key);
-  const [brink, reach] = [lerp(...crest, swell), lerp(...slope, swell)];
+/** They go on beyond the corners, as parts of the first and the last stretch. */
+function heapsOf({ name, length }: Side): Heap[] {
+  const random = randomStream(hashText(`${name} heaps`));
+  const beyond = name === 'far' || name === 'near' ? ENDS.cornered : ENDS.other;
+  const heaps: Heap[] = [];
+  for (let from = -beyond; from < length + beyond; ) {
+    const rest = length + beyond - from;
+    const long = between(random, ...HEAPS.length);
+    const half = (rest < long + HEAPS.length[0] ? rest : long) / 2;
+    heaps.push({
+      middle: clamp(from + half, 0, length - 1),
+      centre: from + half,
+      half,
+      bulge: between(random, ...HEAPS.bulge),
+    });
+    from += 2 * half;
+  }
+  return heaps;
+}
 
-  const sunny = falls.x * SUN.x + falls.y * SUN.y;
+/** Cuts across the blanket from one end of a heap to the other. */
+function sectionsOf(side: Side, { centre, half, bulge }: Heap, blocks: readonly StoneBlock[]): Section[] {
+  const { from, sides, start, shade, light, shadow, soft, taper } = HEAPS;
+  const [origin, ahead, outward] = [side.at(0, 0), side.at(1, 0), side.at(0, 1)];
+  const sunAhead = (ahead.x - origin.x) * SUN.x + (ahead.y - origin.y) * SUN.y;
+  const sunOut = (outward.x - origin.x) * SUN.x + (outward.y - origin.y) * SUN.y;
+  const [long, wide] = [half / Math.cos(start), (2 * half * bulge) / (1 - Math.sin(start))];
+  return times(sides + 1, (step): Section => {
+    const angle = lerp(start, Math.PI - start, step / sides);
+    const [x, y] = [-Math.cos(angle), Math.sin(angle)];
+    const along = centre + long * x;
+    const steepness = Math.hypot(x / long, y / wide);
+    const facing = { along: x / long / steepness, out: y / wide / steepness };
+    const sun = facing.along * sunAhead + facing.out * sunOut;
+    const fromEnd = Math.min(step, sides - step) / sides;
+    const band =
+      Math.abs(sun) * (sun < 0 ? shade : light) * Math.sin(Math.min(1, fromEnd / taper) * (Math.PI / 2));
+    const inward = (share: number) => ({
+      along: along - share * band * facing.along,
+      out: out - share * band * facing.out,
+    });
+    const out = from + wide * (y - Math.sin(start));
+    const { round, onWall } = endingAt(side, along);
+    const place = (spot: { along: number; out: number }, height: number) => {
+      const at = side.at(spot.along, lerp(ROWS[0].until / 2, spot.out, round));
+      return new Vector3(at.x, lerp(GROUND, height, round), at.y);
+    };
+    const rim = smoothEdge(side, along) + lerp(...BLANKET.ledge, ledgeWave(side, along));
+    const top = smoothHeight(blocks, onWall) + BLANKET.thickness;
+    const foot = round < 1 ? GROUND : heightOver(blocks, onWall, 1) - 1;
+    return {
+      sun,
+      isOnWall: round === 1,
+      rim: [place({ along, out: rim }, foot), place({ along, out: rim + BLANKET.edge }, top)],
+      brow: place(inward(1), top),
+      cheek: place(inward(1 - soft), lerp(top, GROUND, 0.3)),
+      foot: place({ along, out }, GROUND),
+      shadow: place(
+        { along: along - shadow * sunAhead, out: out - shadow * sunOut },
+        SNOW_PLANE.height + LIFTS.shadow,
+      ),
+    };
+  });
+}
+
+function layHeapSlice(sheet: Sheet, one: Section, other: Section, tones: FieldTones): void {
   const { light, snow, shade } = SNOW_TONES;
-  const tone = colorMix(snow, sunny > 0 ? light : shade, Math.abs(sunny));
-  const steep = new Vector3(falls.x, SLANT, falls.y).normalize();
+  const isSunny = one.sun + other.sun > 0;
   // Beyond the last block its edge hangs down to the ground, and is no bright line any more.
-  const [foot, rimTone] = round < 1 ? [GROUND, tone] : [heightOver(blocks, onWall, 1) - 1, hexColor(light)];
-  return {
-    top: [
-      { at: place(rim, foot), color: rimTone, normal: UP },
-      { at: place(rim + 0.3 * edge, top - 3), color: rimTone, normal: UP },
-      { at: place(rim + edge, top), color: hexColor(snow), normal: UP },
-      { at: place(brink, top), color: hexColor(snow), normal: UP },
-    ],
-    slope: SLOPE.map(([share, height, plane]) => ({
-      at: place(brink + share * reach, lerp(GROUND, top, height)),
-      color: colorMix(tone, land, plane),
-      normal: plane < 1 ? steep : UP,
-    })),
-  };
+  const rimTone = one.isOnWall && other.isOnWall ? light : snow;
+  layFlat(sheet, rimTone, one.rim[0], other.rim[0], other.rim[1], one.rim[1]);
+  layFlat(sheet, snow, one.rim[1], other.rim[1], other.brow, one.brow);
+  const half = isSunny ? light : colorMix(snow, shade, 0.45);
+  layFlat(sheet, half, one.brow, other.brow, other.cheek, one.cheek);
+  layFlat(sheet, isSunny ? light : shade, one.cheek, other.cheek, other.foot, one.foot);
+  if (!isSunny) layFlat(sheet, tones.shade, one.foot, other.foot, other.shadow, one.shadow);
+}
+
+/** Long calm stretches, and now and then a tongue of snow that hangs farther in. */
+function ledgeWave({ name }: Side, along: number): number {
+  return smoothstep(0.25, 0.6, vnoise3((along + 977 * name.length) / BLANKET.wave, 3, 1));
 }
 
 /** The blocks' inner edge without its corners, from which the snow's own would have spikes. */
@@ -184,19 +252,12 @@ function endingAt({ length }: Side, along: number): { round: number; onWall: num
   return { round: Math.sqrt(1 - past * past), onWall: clamp(along, -end, length + end) };
 }
 
+function smoothHeight(blocks: readonly StoneBlock[], along: number): number {
+  const heights = SMOOTHING.map((step) => heightOver(blocks, along + step, BLANKET.blend));
+  return heights.reduce((sum, height) => sum + height, 0) / heights.length;
+}
+
 function heightOver(blocks: readonly StoneBlock[], along: number, reach: number): number {
   const near = blocks.filter(({ from, to }) => from - reach <= along && along <= to + reach);
   return Math.max(0, ...near.map(({ height }) => height));
-}
-
-/** How far a heap bulges there, and which way its snow falls: away from the wall, and to the sides of the heap. */
-function heapAt(side: Side, along: number, key: number): { swell: number; falls: GroundPoint } {
-  const turn = (Math.PI * (key + BLANKET.uneven * vnoise3(key / BLANKET.wave, 5, 2))) / BLANKET.heap;
-  const aside = HEAP_SIDES * Math.sin(2 * turn);
-  const [from, to] = [side.at(along, 0), side.at(along - aside, 1)];
-  const length = distanceBetween(from, to);
-  return {
-    swell: Math.sin(turn) ** 2,
-    falls: { x: (to.x - from.x) / length, y: (to.y - from.y) / length },
-  };
 }

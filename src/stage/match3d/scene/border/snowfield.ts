@@ -1,70 +1,215 @@
-// The land beyond the wall around a snowy arena: one calm plane with a few long drifts, and now and then a group of firs
-// and bushes.
+// The land beyond the wall around a snowy arena: calm snow with a few long crests, groups of firs, bushes and stones, a
+// piece of fence here and there, and on the camera's side a frozen brook.
+import { Vector3 } from 'three';
 import { funFlags } from '../../../../game/core/flags';
-import { colorMix, type GroundPoint } from '../../../kit3d/geometry';
+import { lerp, TAU, times } from '../../../../game/core/numbers';
+import { type GroundPoint, mixHex, pointAround, shaded, vnoise3 } from '../../../kit3d/geometry';
 import type { SceneryLook } from '../../looks';
-import { adorn } from '../../scenery/stonework/ornaments';
-import { SNOW_TONES } from '../../scenery/stonework/snow-cap';
-import { layWindDrift } from '../../scenery/stonework/wind-drift';
+import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
+import { Sheet, toward } from '../../scenery/stonework/sheet';
+import { SNOW_TONES, SNOWY_STONE, SUN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
-import { isBeforeLandmark, SNOW_PLANE, type Span } from './land';
+import { plantSnowyBush } from '../bushes/snowy-bush';
+import { buildFence } from './fence';
+import { isBeforeLandmark, type Span } from './land';
 import { ROWS, type Side } from './layout';
+import { castShadow, type FieldTones, LIFTS, layDune, layFlat, layRibbon, SNOW_PLANE } from './snow-shapes';
 
-const DRIFT = {
-  every: 330,
-  out: [210, 640],
-  length: [420, 700],
-  width: [50, 90],
+const DUNES = {
+  every: 340,
+  out: [
+    [225, 330],
+    [560, 720],
+  ],
+  length: [300, 600],
+  width: [34, 70],
   bow: [0.05, 0.1],
   turn: -0.22,
-  light: 0.55,
-  shade: 0.42,
 } as const;
-const GROUPS = { every: 760, out: [215, 330], spread: 96 } as const;
-const SCALES: Record<'tall' | 'low', readonly [number, number]> = { tall: [1.25, 1.75], low: [1.1, 1.6] };
 
-/** What lies and grows on the plane beyond a stretch of the wall. */
-export function dressSnow(bench: Workbench, side: Side, [from, to]: Span, scenery: SceneryLook): void {
-  for (let along = from + DRIFT.every * bench.between(0.1, 0.6); along < to; along += DRIFT.every)
-    layDrift(bench, side, along, scenery.land);
-  if (!funFlags.on('mapRim3d')) return;
-  for (let along = from + GROUPS.every * bench.between(0.15, 0.7); along < to; along += GROUPS.every)
-    if (!isBeforeLandmark(side, along, scenery))
-      plantGroup(bench, side, side.at(along, bench.between(...GROUPS.out)), scenery);
+type Kind = 'fir' | 'bush' | 'stone';
+
+interface Member {
+  kind: Kind;
+  scale: number;
+  /** From the group's middle; bearings run on from a random one. */
+  out: number;
+  bearing: number;
 }
 
-function plantGroup(bench: Workbench, side: Side, middle: GroundPoint, { skyline }: SceneryLook): void {
+const GROUPS = { every: { near: 600, other: 940 }, out: [250, 330] } as const;
+/** Each group is one of these. */
+const GROUP_KINDS: readonly (readonly Member[])[] = [
+  [
+    { kind: 'fir', scale: 1.35, out: 30, bearing: 0 },
+    { kind: 'fir', scale: 0.95, out: 84, bearing: 1.9 },
+    { kind: 'bush', scale: 0.8, out: 88, bearing: 3.6 },
+  ],
+  [
+    { kind: 'stone', scale: 1.1, out: 20, bearing: 0 },
+    { kind: 'fir', scale: 1.15, out: 92, bearing: 1.2 },
+    { kind: 'stone', scale: 0.5, out: 78, bearing: 3.3 },
+  ],
+  [
+    { kind: 'bush', scale: 1.15, out: 26, bearing: 0 },
+    { kind: 'bush', scale: 0.72, out: 82, bearing: 2.1 },
+    { kind: 'stone', scale: 0.45, out: 70, bearing: 4.2 },
+  ],
+];
+const STONE = { corners: 7, radius: 44, uneven: 0.2, height: 46, contrast: 0.4 } as const;
+/** From the ground up: share of the radius and of the height. */
+const STONE_RINGS = [
+  { reach: 1, rise: 0, tone: SNOWY_STONE.courses[0] },
+  { reach: 0.9, rise: 0.55, tone: SNOWY_STONE.courses[1] },
+  { reach: 0.66, rise: 0.9, tone: SNOWY_STONE.tops[1] },
+  { reach: 0.6, rise: 0.95, tone: SNOW_TONES.shade },
+  { reach: 0.48, rise: 1.12, tone: SNOW_TONES.snow },
+] as const;
+
+/** A frozen brook on the camera's side, where the lower part of a phone held upright shows the land. */
+const BROOK = {
+  out: [420, 530],
+  wave: 300,
+  width: [46, 74],
+  step: 52,
+  ice: 0x3c8cc8,
+  iceShare: 0.62,
+  bank: 9,
+  gleams: { every: 250, length: [34, 70], width: 7 },
+} as const;
+/** Now and then a piece of an old fence stands in a group's place. */
+const FENCE = { odds: 0.25, posts: 5, apart: 54, turn: 0.2, bow: 2 } as const;
+
+/** What lies and grows on the plane beyond a stretch of the wall. */
+export function dressSnow(
+  bench: Workbench,
+  side: Side,
+  span: Span,
+  scenery: SceneryLook,
+  tones: FieldTones,
+): void {
+  const sheet = new Sheet();
+  const [from, to] = span;
+  for (let layer = 0, along = from + DUNES.every * bench.rng(); along < to; layer++, along += DUNES.every)
+    layDuneAt(bench, sheet, side, along, layer, tones);
+  if (side.name === 'near') freezeBrook(bench, sheet, side, span, tones);
+  if (funFlags.on('mapRim3d')) {
+    const every = GROUPS.every[side.name === 'near' ? 'near' : 'other'];
+    for (let along = from + every * bench.between(0.15, 0.6); along < to; along += every) {
+      if (isBeforeLandmark(side, along, scenery)) continue;
+      const middle = side.at(along, bench.between(...GROUPS.out));
+      if (bench.chance(FENCE.odds)) layFence(bench, sheet, middle, tones);
+      else plantGroup(bench, sheet, middle, tones);
+    }
+  }
+  bench.parts.push(sheet.part());
+}
+
+function plantGroup(bench: Workbench, sheet: Sheet, middle: GroundPoint, tones: FieldTones): void {
   const turn = bench.angle();
-  // Nothing tall stands between the camera and the play area.
-  const tall = side.name === 'near' ? 0 : 1 + Number(bench.chance(0.5));
-  for (let plant = 0; plant < 3; plant++) {
-    const isTall = plant < tall;
-    const bearing = turn + 2.1 * plant;
-    const reach = GROUPS.spread * bench.between(0.6, 0.95);
-    const at = { x: middle.x + reach * Math.cos(bearing), y: middle.y + reach * Math.sin(bearing) };
-    const scale = bench.between(...SCALES[isTall ? 'tall' : 'low']) * (plant === 2 ? 0.72 : 1);
-    adorn(bench, isTall ? bench.pick(skyline) : 'leafyBush', { at, base: SNOW_PLANE.height - 2, scale });
+  for (const { kind, scale, out, bearing } of bench.pick(GROUP_KINDS)) {
+    const at = pointAround(middle, turn + bearing, out);
+    const size = scale * bench.between(0.9, 1.1);
+    if (kind === 'stone') {
+      castShadow(sheet, tones.shade, at, STONE.radius * size);
+      layStone(bench, sheet, at, size);
+      continue;
+    }
+    const isFir = kind === 'fir';
+    castShadow(sheet, tones.shade, at, ORNAMENT_RADIUS * size * 0.9, isFir ? 1.5 : 1);
+    const base = SNOW_PLANE.height - 2;
+    if (isFir) adorn(bench, 'fir', { at, base, scale: size });
+    else plantSnowyBush(bench, at, base, size);
   }
 }
 
-function layDrift(bench: Workbench, side: Side, along: number, land: number): void {
-  const length = bench.between(...DRIFT.length);
-  // Beside the arena a drift points at the wall, and is not to come out within.
-  const least = side.name === 'far' || side.name === 'near' ? 0 : ROWS[0].until + length / 2;
-  layWindDrift(
-    bench,
-    {
-      middle: side.at(along, Math.max(least, bench.between(...DRIFT.out))),
-      height: SNOW_PLANE.height + 1.5,
-      length,
-      width: bench.between(...DRIFT.width),
-      bow: bench.between(...DRIFT.bow),
-      turn: DRIFT.turn + bench.plusMinus(0.14),
-    },
-    {
-      land,
-      light: colorMix(land, SNOW_TONES.light, DRIFT.light),
-      shade: colorMix(land, SNOW_TONES.shade, DRIFT.shade),
-    },
+function layFence(bench: Workbench, sheet: Sheet, middle: GroundPoint, tones: FieldTones): void {
+  const { posts, apart, turn, bow } = FENCE;
+  const bearing = bench.plusMinus(turn);
+  const feet = times(posts, (post) => {
+    const ahead = post - (posts - 1) / 2;
+    return pointAround(pointAround(middle, bearing, ahead * apart), bearing + Math.PI / 2, bow * ahead ** 2);
+  });
+  for (const foot of feet) castShadow(sheet, tones.shade, foot, 9, 2);
+  buildFence(sheet, feet, SNOW_PLANE.height);
+}
+
+/** Of the wall's own stone, and snowed in like it. */
+function layStone(bench: Workbench, sheet: Sheet, at: GroundPoint, size: number): void {
+  const { corners, radius, uneven, height } = STONE;
+  const turn = bench.angle();
+  const outline = times(corners, (corner) =>
+    toward(turn + (TAU * corner) / corners, radius * size * (1 + bench.plusMinus(uneven))),
   );
+  const rings = STONE_RINGS.map(({ reach, rise }) =>
+    outline.map(
+      ({ x, z }) => new Vector3(at.x + reach * x, SNOW_PLANE.height + height * size * rise, at.y + reach * z),
+    ),
+  );
+  for (const [corner, { x, z }] of outline.entries()) {
+    const next = (corner + 1) % corners;
+    const sun = (SUN.x * (x + outline[next].x) + SUN.y * (z + outline[next].z)) / (2 * radius * size);
+    for (let ring = 1; ring < rings.length; ring++) {
+      const [below, above] = [rings[ring - 1], rings[ring]];
+      const tone = shaded(STONE_RINGS[ring].tone, 1 + STONE.contrast * sun);
+      layFlat(sheet, tone, below[corner], below[next], above[next], above[corner]);
+    }
+  }
+  layFlat(sheet, SNOW_TONES.snow, ...rings[rings.length - 1]);
+}
+
+function layDuneAt(
+  bench: Workbench,
+  sheet: Sheet,
+  side: Side,
+  along: number,
+  layer: number,
+  tones: FieldTones,
+): void {
+  const length = bench.between(...DUNES.length);
+  // Beside the arena a crest points at the wall, and is not to come out within.
+  const least = side.name === 'far' || side.name === 'near' ? 0 : ROWS[0].until + 60 + length / 2;
+  const [closest, farthest] = DUNES.out[layer % 2];
+  const dune = {
+    middle: side.at(along, Math.max(least, bench.between(closest, farthest))),
+    length,
+    width: bench.between(...DUNES.width),
+    bow: bench.between(...DUNES.bow),
+    turn: DUNES.turn + bench.plusMinus(0.14),
+    layer: layer % 3,
+  };
+  layDune(sheet, dune, tones);
+}
+
+function freezeBrook(bench: Workbench, sheet: Sheet, side: Side, [from, to]: Span, tones: FieldTones): void {
+  const { out, wave, width, step, ice, iceShare, bank, gleams } = BROOK;
+  const count = Math.ceil((to - from) / step);
+  const line = (aside: number, shift: number) =>
+    times(count + 1, (station) => pointOf(lerp(from, to, station / count), aside, shift));
+  const pointOf = (along: number, aside: number, shift: number) => {
+    const middle = lerp(...out, vnoise3(along / wave, 7, 3));
+    const half = lerp(...width, vnoise3((2 * along) / wave, 2, 8)) / 2;
+    const at = side.at(along, middle + aside * half + shift);
+    return new Vector3(at.x, SNOW_PLANE.height + LIFTS.ice, at.y);
+  };
+  const frozen = mixHex(tones.land, ice, iceShare);
+  // The sun stands behind the upper bank, so that one throws its shade on the ice, and the lower one is lit.
+  layRibbon(sheet, tones.light, line(-1, -0.7 * bank), line(-1, 0));
+  layRibbon(sheet, mixHex(frozen, SNOW_TONES.shade, 0.55), line(-1, 0), line(-1, bank));
+  layRibbon(sheet, frozen, line(-1, bank), line(1, 0));
+  layRibbon(sheet, SNOW_TONES.snow, line(1, 0), line(1, bank));
+  for (
+    let along = from + gleams.every * bench.rng();
+    along < to;
+    along += gleams.every * bench.between(0.6, 1.4)
+  ) {
+    const half = bench.between(...gleams.length) / 2;
+    const aside = bench.between(-0.2, 0.5);
+    const points = [-half, 0, half, 0].map((shift, corner) =>
+      pointOf(along + shift, aside, [0, -gleams.width, 0, gleams.width][corner] / 2).setY(
+        SNOW_PLANE.height + LIFTS.dune,
+      ),
+    );
+    layFlat(sheet, tones.light, ...points);
+  }
 }

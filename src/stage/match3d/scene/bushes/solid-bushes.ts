@@ -32,6 +32,8 @@ import type { ArenaSite } from '../site';
 import { winterTint } from '../walls/materials';
 import type { CoverInstances } from './bush-fade';
 import { addLeafPattern } from './leaf-pattern';
+import { snowedIn } from './snow-cushions';
+import { plantSnowyBush } from './snowy-bush';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
@@ -105,8 +107,10 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
         crowded ? { ...growth, bloom: growth.leaves[2] } : growth,
       );
       bench.leaves = crowded ? LEAVES.crowded[quality] : bench.byDetail(LEAVES.full, LEAVES.lite);
-      const closeUp = growth.snow === undefined ? 'bush' : 'leafyBush';
-      const height = adorn(bench, crowded ? 'tussock' : closeUp, { at: { x: 0, y: 0 }, base: 0, scale: 1 });
+      const height =
+        crowded || growth.snow === undefined
+          ? adorn(bench, crowded ? 'tussock' : 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 })
+          : plantSnowyBush(bench, { x: 0, y: 0 }, 0, 1);
       return chunked(alike, crowded ? CHUNK.crowded : CHUNK.plain).map((chunk) =>
         coverSet(
           'bush',
@@ -229,6 +233,8 @@ function modelBatches(
     }),
   );
   patchInWorld(material, STAND_OUT);
+  const { snowfield, leaves } = site.scenery;
+  const shape = snowfield ? snowedIn(model.geo, leaves[1]) : model.geo;
   return chunked(items, CHUNK.models).map((chunk) => {
     const covers = chunk.map((item): SolidCover => {
       const placed = placeCover(item, variant, fitArenaCover(key, item.w));
@@ -239,7 +245,7 @@ function modelBatches(
         radius: placed.s * 0.48,
       };
     });
-    return coverSet('cover', model.geo, covers, material);
+    return coverSet('cover', shape, covers, material);
   });
 }
 

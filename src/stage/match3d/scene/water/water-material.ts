@@ -125,16 +125,23 @@ vec4 water(vec2 p, float outward) {
   return vec4(color + SKY * 0.3 * ripplesAt(p), opacity);
 }
 
-// Slivers of the sky that lie aslant and sway a little; each layer has its own.
-float gleams(vec2 p, float layer) {
-  vec2 q = 0.7 * vec2(p.x + p.y, p.x - p.y) + 71.0 * layer;
-  q.x += 2.0 * sin(0.7 * uTime + 0.05 * q.y);
-  vec2 size = vec2(58.0, 230.0) + 40.0 * layer;
-  q.y += 0.37 * size.y * floor(q.x / size.x);
-  float luck = latticeHash(vec3(floor(q / size), layer));
-  vec2 away = abs(fract(q / size) - 0.5) * size;
-  float width = (5.0 + 9.0 * luck - 5.0 * layer) * (1.0 - away.y / (50.0 + 60.0 * luck));
-  return step(0.35, luck) * smoothstep(-0.7, 0.7, width - away.x);
+// The low sun behind the shore: a crescent on the side that is turned to it, which tapers off both ways.
+float crescent(vec2 p, float shore, float from, float breadth) {
+  float sunward = dot(normalize(p - uC), vec2(-0.5, -0.86));
+  float reach = breadth * smoothstep(0.2, 0.9, sunward);
+  return smoothstep(0.7, -0.7, abs(shore - from) - reach) * step(0.1, reach);
+}
+
+// A few small lenses of light that rock on the spot.
+float glints(vec2 p) {
+  vec2 size = vec2(150.0, 64.0);
+  vec2 q = p + vec2(3.0 * sin(0.8 * uTime + 0.02 * p.y), 0.0);
+  q.x += 0.5 * size.x * mod(floor(q.y / size.y), 2.0);
+  float luck = latticeHash(vec3(floor(q / size), 4.0));
+  vec2 away = (fract(q / size) - 0.5) * size + (fract(luck * vec2(37.0, 91.0)) - 0.5) * vec2(60.0, 40.0);
+  float reach = 12.0 + 20.0 * luck;
+  float room = 3.4 * (1.0 - away.x * away.x / (reach * reach));
+  return step(0.68, luck) * smoothstep(-0.6, 0.6, room - abs(away.y));
 }
 
 // Still and cold: thin ice along the shore, a pale shelf under it, and the low sun in a dark, calm middle.
@@ -148,12 +155,12 @@ vec4 freezingWater(vec2 p, float outward) {
   #endif
   float broad = flatNoise(0.017 * p + 3.0);
   float depth = shore + 26.0 * (broad - 0.5);
-  vec3 color = mix(vec3(0.16, 0.5, 0.8), vec3(0.055, 0.25, 0.62), smoothstep(30.0, 34.0, depth));
-  color = mix(color, vec3(0.026, 0.13, 0.43), smoothstep(56.0, 62.0, depth));
+  vec3 color = mix(vec3(0.1, 0.46, 0.68), vec3(0.035, 0.25, 0.54), smoothstep(30.0, 32.0, depth));
+  color = mix(color, vec3(0.016, 0.12, 0.36), smoothstep(52.0, 54.0, depth));
 
-  float calm = smoothstep(30.0, 44.0, depth);
-  color = mix(color, vec3(0.3, 0.56, 0.92), 0.5 * calm * gleams(p, 0.0));
-  color = mix(color, vec3(1.0, 0.8, 0.58), 0.7 * calm * gleams(p, 1.0));
+  color = mix(color, vec3(0.5, 0.8, 0.95), 0.55 * crescent(p, shore, 46.0, 4.0));
+  color = mix(color, vec3(0.5, 0.8, 0.95), 0.3 * crescent(p, shore, 57.0, 1.8));
+  color = mix(color, vec3(0.5, 0.8, 0.95), 0.4 * smoothstep(58.0, 66.0, shore) * glints(p));
 
   float ice = 15.0 + 20.0 * (flatNoise(0.045 * p) - 0.4) + 5.0 * flatNoise(0.15 * p);
   color *= 1.0 - 0.4 * (1.0 - smoothstep(2.0, 6.0, shore - ice));
