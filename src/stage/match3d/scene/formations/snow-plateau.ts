@@ -1,141 +1,354 @@
-// What lies on a snowy wall as large as a field: a few groups of firs, bushes, crystals and stones near its edge, broad
-// drifts in warm light, and calm snow between them.
-import { Vector3 } from 'three';
+// What lies on a snowy wall as large as a field: a second layer of snow, a terrace with firs, groves, and the traces of
+// travellers. They stand in groups with calm snow between them.
+import { TAU } from '../../../../game/core/numbers';
 import {
+  boundsOf,
+  chaikin,
   colorMix,
   distanceBetween,
   type GroundPoint,
   type Outline,
   pointAround,
+  pointBetween,
   polyArea,
   resamplePoly,
   signedDistance,
+  simplifyPoly,
+  type Tone,
 } from '../../../kit3d/geometry';
-import type { OrnamentName } from '../../looks/types';
-import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
-import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
-import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
-import type { Slab, SlabLook } from '../../scenery/stonework/slabs';
-import { SNOW, SNOW_TONES } from '../../scenery/stonework/snow-cap';
-import { layWindDrift } from '../../scenery/stonework/wind-drift';
+import { fir, leafyBush, youngFir } from '../../scenery/stonework/leafy';
+import { crystals } from '../../scenery/stonework/monuments';
+import { setUp } from '../../scenery/stonework/ornaments';
+import type { Model } from '../../scenery/stonework/plants';
+import { bevelCorners, inset, outward } from '../../scenery/stonework/slab-outlines';
+import { raiseSlab, type Slab } from '../../scenery/stonework/slabs';
+import {
+  capWithSnow,
+  layPatch,
+  layPillow,
+  SNOW,
+  SNOW_TONES,
+  SNOWY_STONE,
+} from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
+import { campfire, fallenTrunk, lantern, signpost, snowyRock, stump, tent } from './snow-finds';
 
 /** From this area on a wall is a plateau. */
 const PLATEAU_AREA = 200_000;
 
-/** Its edge is a broad line of warm light. */
-export const PLATEAU_SNOW: Partial<SlabLook> = { bevel: 18, edge: SNOW_TONES.light };
-
-const DRIFTS = {
-  least: 110,
-  most: 250,
-  count: 3,
-  width: 0.34,
-  bow: 0.07,
-  turn: -0.42,
-  crowding: 0.9,
-} as const;
-/** A drift and the smaller one before it, as shares of the room around them. */
-const FAMILY = [
-  { aside: -0.12, ahead: -0.08, scale: 0.88 },
-  { aside: 0.32, ahead: 0.3, scale: 0.5 },
-] as const;
-
-/** Groups stand far apart, this far within the edge. */
-const GROVES = { count: 3, fromEdge: 125, step: 60 } as const;
-
-/** They stand away from the fight, and are worth fewer triangles than what one hides in. */
-const LEAVES = 9;
-
 interface Member {
-  name: OrnamentName;
+  model: Model;
   scale: number;
-  /** From the group's middle; bearings run on from a random one. */
+  /** From the group's middle; bearings run on from the group's own. */
   out: number;
   bearing: number;
+  /** Any without. */
+  yaw?: number;
 }
 
-/** The tallest first. Those that would hide somebody behind the wall are left out. */
-const MEMBERS: readonly Member[] = [
-  { name: 'fir', scale: 1.2, out: 0, bearing: 0 },
-  { name: 'fir', scale: 0.85, out: 74, bearing: 0.3 },
-  { name: 'leafyBush', scale: 0.8, out: 82, bearing: 2.2 },
-  { name: 'leafyBush', scale: 0.55, out: 96, bearing: 3.2 },
-  { name: 'crystals', scale: 0.5, out: 92, bearing: 4.6 },
-];
+interface Group {
+  members: readonly Member[];
+  /** Bearings are from the right, rather than from anywhere. */
+  isSet?: true;
+  /** What lies under it. */
+  ground?: 'pond' | 'glow';
+}
+
+const FIRS: Group = {
+  members: [
+    { model: fir, scale: 1.3, out: 0, bearing: 0 },
+    { model: fir, scale: 0.95, out: 78, bearing: 0.3 },
+    { model: youngFir, scale: 1, out: 74, bearing: 1.5 },
+    { model: snowyRock, scale: 0.5, out: 78, bearing: 3.6 },
+  ],
+};
+const BERRIES: Group = {
+  members: [
+    { model: leafyBush, scale: 0.9, out: 0, bearing: 0 },
+    { model: leafyBush, scale: 0.6, out: 68, bearing: 0.5 },
+    { model: stump, scale: 0.8, out: 78, bearing: 4.2 },
+  ],
+};
+const CLEARING: Group = {
+  isSet: true,
+  members: [
+    { model: fallenTrunk, scale: 1.1, out: 0, bearing: 0, yaw: 0.35 },
+    { model: stump, scale: 0.9, out: 64, bearing: 1.9 },
+    { model: youngFir, scale: 1.1, out: 92, bearing: 2.8 },
+    { model: youngFir, scale: 0.8, out: 90, bearing: 0.7 },
+  ],
+};
+const ROCKS: Group = {
+  members: [
+    { model: snowyRock, scale: 1, out: 0, bearing: 0 },
+    { model: snowyRock, scale: 0.6, out: 66, bearing: 0.6 },
+    { model: crystals, scale: 0.5, out: 62, bearing: 2.4 },
+    { model: youngFir, scale: 0.9, out: 78, bearing: 4.2 },
+  ],
+};
+
+/** On a terrace. */
+const WOOD: Group = {
+  members: [
+    { model: fir, scale: 1.15, out: 26, bearing: 0 },
+    { model: fir, scale: 0.9, out: 58, bearing: 2.7 },
+    { model: snowyRock, scale: 0.5, out: 112, bearing: 3.3 },
+  ],
+};
+
+const CAMP: Group = {
+  isSet: true,
+  ground: 'glow',
+  members: [
+    { model: tent, scale: 1.15, out: 60, bearing: -2.5, yaw: 0.5 },
+    { model: campfire, scale: 0.8, out: 26, bearing: 0.9 },
+    { model: fallenTrunk, scale: 0.62, out: 84, bearing: 0.5, yaw: -1.1 },
+    { model: youngFir, scale: 0.9, out: 112, bearing: -0.9 },
+  ],
+};
+const POND: Group = {
+  isSet: true,
+  ground: 'pond',
+  members: [
+    { model: signpost, scale: 0.8, out: 118, bearing: 0.5, yaw: 0.2 },
+    { model: snowyRock, scale: 0.62, out: 104, bearing: 2.4 },
+    { model: youngFir, scale: 1.1, out: 126, bearing: -2.6 },
+  ],
+};
+const CROSSROADS: Group = {
+  isSet: true,
+  members: [
+    { model: signpost, scale: 0.95, out: 0, bearing: 0, yaw: -0.2 },
+    { model: lantern, scale: 0.9, out: 62, bearing: -0.4, yaw: 0 },
+    { model: snowyRock, scale: 0.7, out: 74, bearing: 2.6 },
+    { model: youngFir, scale: 1, out: 84, bearing: -2.2 },
+  ],
+};
+const HEARTH: Group = {
+  isSet: true,
+  ground: 'glow',
+  members: [
+    { model: campfire, scale: 1, out: 0, bearing: 0 },
+    { model: fallenTrunk, scale: 0.75, out: 66, bearing: 2.6, yaw: 1.1 },
+    { model: stump, scale: 0.75, out: 62, bearing: 0.5 },
+    { model: stump, scale: 0.6, out: 66, bearing: -0.7 },
+    { model: youngFir, scale: 1, out: 118, bearing: 3.4 },
+  ],
+};
+/** By the quarter in which the fight lies, from the lower right on: a story, and the groves on either hand. */
+const SCENES = [
+  [CAMP, FIRS, BERRIES],
+  [CROSSROADS, ROCKS, FIRS],
+  [POND, BERRIES, ROCKS],
+  [HEARTH, CLEARING, BERRIES],
+] as const;
+
+/** Rocks that break through near the edge. */
+const OUTCROP: Group = {
+  members: [
+    { model: snowyRock, scale: 0.52, out: 0, bearing: 0 },
+    { model: snowyRock, scale: 0.34, out: 36, bearing: 0.9 },
+  ],
+};
+
+/** The story lies in the middle of the side toward the fight. */
+const PLACES = { fromEdge: 128, aside: 250, step: 50 } as const;
+const OUTCROPS = { fromEdge: 52, count: 2, step: 90 } as const;
+/** A group whose first member has no room there moves away from the fight by the least of these distances. */
+const RETREATS = [0, 30, 60, 90, 130, 170] as const;
+/** They stand away from the fight, and are worth fewer triangles than what one hides in. */
+const LEAVES = 4;
 /** They keep so far from the edge of the snow, part of which can lie under the wall around the arena. */
-const MARGIN = 30;
-/** How high each stands at scale 1. */
-const STATURE: Partial<Record<OrnamentName, number>> = { fir: 112, leafyBush: 44, crystals: 70 };
+const MARGIN = 14;
+/** Plants may touch, but not grow through each other: as a share of both radii. */
+const CROWDING = 0.72;
 /** So much of the floor beyond a wall each unit of height covers, seen from the flattest match camera. */
 const COVERED = 0.8;
+
+interface Body {
+  height: number;
+  radius: number;
+  /** Casts no shadow. */
+  isFlat?: true;
+}
+
+/** At scale 1. */
+const BODIES = new Map<Model, Body>([
+  [fir, { height: 112, radius: 54 }],
+  [youngFir, { height: 52, radius: 34 }],
+  [leafyBush, { height: 44, radius: 50 }],
+  [crystals, { height: 70, radius: 34 }],
+  [snowyRock, { height: 54, radius: 50 }],
+  [tent, { height: 66, radius: 58 }],
+  [lantern, { height: 84, radius: 18 }],
+  [signpost, { height: 80, radius: 22 }],
+  [stump, { height: 40, radius: 32 }],
+]);
+const FLAT: Body = { height: 30, radius: 40, isFlat: true };
+
 /** A soft shadow lies to the lower right of each: as shares of its radius. */
-const SHADOW = { reach: 1.05, aside: 0.32, sides: 14, depth: 0.75 } as const;
+const SHADOW = { aside: 0.32, depth: 0.75 } as const;
 
-export function dressPlateau(bench: Workbench, snow: Slab): void {
-  const { count, fromEdge, step } = GROVES;
-  const places = resamplePoly(inset(bevelCorners(snow.flat, fromEdge), fromEdge), step);
-  const groves = farthestApart(snow.centre, places, count);
+/** A second layer of snow, whose edge runs beside that of the first and rounds off its corners. */
+const UPPER_SNOW = { within: 60, rounding: 28, waver: 16, step: 120, thickness: 7, roll: 15 } as const;
+/** It lies along the edge, behind the groups. */
+const TERRACE = { fromEdge: 345, reach: 200, width: 0.5, rise: 24, shadow: 16, facets: 4 } as const;
+const ICE = {
+  reach: 88,
+  width: 0.7,
+  turn: -0.3,
+  tones: [SNOW_TONES.shade, 0xdff2fa, 0x58b4d4, 0x3c94c0],
+  steps: [1.1, 1.02, 0.9, 0.62],
+} as const;
+const GLOW = { reach: 84, width: 0.9, turn: 0, tones: [0xe0ccec, 0xffdcc0], steps: [1, 0.66] } as const;
+
+/** The snow that everything stands on. */
+interface Land extends Pick<Slab, 'flat' | 'top'> {
+  /** Which way the fight is. */
+  fight: number;
+  taken: (GroundPoint & { radius: number })[];
+  /** Of the terrace, for what stands below it. */
+  step: Outline;
+}
+
+export function dressPlateau(bench: Workbench, outline: Outline, snow: Slab): void {
+  const top = layUpperSnow(bench, snow);
+  const box = boundsOf(outline).centre;
+  // It fills a corner of its box, and the fight is in the open one.
+  const fight = Math.atan2(box.y - snow.centre.y, box.x - snow.centre.x);
   bench.leaves = LEAVES;
-  for (const middle of groves) plantGrove(bench, snow, middle);
-  layDrifts(bench, snow, groves);
+  let brink = snow.centre;
+  while (signedDistance(brink.x, brink.y, snow.flat) > 0) brink = pointAround(brink, fight, 10);
+  const step = raiseTerrace(bench, { ...snow, top }, brink, fight);
+  const land: Land = { ...snow, top, fight, step, taken: [] };
+  const lineWithin = (depth: number, every: number) =>
+    resamplePoly(inset(bevelCorners(snow.flat, depth), depth), every);
+  const line = lineWithin(PLACES.fromEdge, PLACES.step);
+  const quarter = Math.floor((((fight + TAU) % TAU) / TAU) * SCENES.length);
+  const places = [0, 1, -1].map((hand) =>
+    nearest(line, pointAround(brink, fight + TAU / 4, hand * PLACES.aside)),
+  );
+  for (const [index, group] of SCENES[quarter].entries()) settle(bench, land, places[index], group);
+  const ahead = ({ x, y }: GroundPoint) =>
+    (x - snow.centre.x) * Math.cos(fight) + (y - snow.centre.y) * Math.sin(fight) > 0;
+  const rim = lineWithin(OUTCROPS.fromEdge, OUTCROPS.step).filter(ahead);
+  for (const place of farthestApart(places[0], rim, OUTCROPS.count)) settle(bench, land, place, OUTCROP);
 }
 
-function plantGrove(bench: Workbench, { flat, top }: Slab, middle: GroundPoint): void {
-  const turn = bench.angle();
-  for (const { name, scale, out, bearing } of MEMBERS) {
-    const at = pointAround(middle, turn + bearing, out);
-    const radius = scale * ORNAMENT_RADIUS;
-    const covered = COVERED * scale * (STATURE[name] ?? 0);
-    const fits = [0, covered].every((beyond) => signedDistance(at.x, at.y - beyond, flat) > radius + MARGIN);
-    if (!fits) continue;
-    castShade(bench, at, top + 0.6, radius);
-    adorn(bench, name, { at, base: top - 2, scale });
+function nearest(points: Outline, to: GroundPoint): GroundPoint {
+  return points.reduce((one, other) => (distanceBetween(other, to) < distanceBetween(one, to) ? other : one));
+}
+
+function layUpperSnow(bench: Workbench, { flat, top }: Slab): number {
+  const { within, rounding, waver, step, thickness, roll } = UPPER_SNOW;
+  const depth = within + rounding;
+  const line = resamplePoly(inset(bevelCorners(flat, depth), depth), step);
+  const wide = line.map((point, index) => {
+    const out = outward(line[(index + line.length - 1) % line.length], line[(index + 1) % line.length]);
+    const reach = rounding + bench.plusMinus(waver);
+    return { x: point.x + reach * out.x, y: point.y + reach * out.y };
+  });
+  const edge = chaikin(wide, 3);
+  layPillow(bench, edge, { top: top + thickness, roll, foot: () => top, isThin: true });
+  return top + thickness;
+}
+
+function settle(bench: Workbench, land: Land, place: GroundPoint, { members, isSet, ground }: Group): void {
+  const turn = isSet ? 0 : bench.angle();
+  const seat = (middle: GroundPoint, { bearing, out }: Member) => pointAround(middle, turn + bearing, out);
+  const [tallest] = members;
+  const middle =
+    RETREATS.map((retreat) => pointAround(place, land.fight, -retreat)).find((at) =>
+      hasRoom(land, seat(at, tallest), tallest),
+    ) ?? place;
+  if (ground) layRings(bench, middle, land.top, ground === 'pond' ? ICE : GLOW);
+  for (const member of members) {
+    const at = seat(middle, member);
+    if (hasRoom(land, at, member)) plant(bench, land, at, member);
   }
 }
 
-function castShade(bench: Workbench, at: GroundPoint, height: number, radius: number): void {
-  const { reach, aside, sides, depth } = SHADOW;
-  const middle = new Vector3(at.x + aside * radius, height, at.y + aside * radius);
-  const corner = (side: number, share: number, tone: Corner['color']): Corner => {
-    const { x, y } = pointAround({ x: middle.x, y: middle.z }, (-2 * Math.PI * side) / sides, share * radius);
-    return { at: new Vector3(x, height, y), normal: UP, color: tone };
-  };
-  const shade = colorMix(SNOW, SNOW_TONES.shade, depth);
-  const sheet = new Sheet();
-  for (let side = 0; side < sides; side++)
-    sheet.face(
-      { at: middle, normal: UP, color: shade },
-      corner(side, reach, shade),
-      corner(side + 1, reach, shade),
-    );
-  bench.parts.push(sheet.part());
+type Plant = Pick<Member, 'model' | 'scale' | 'yaw'>;
+
+function hasRoom({ flat, step, taken }: Land, at: GroundPoint, { model, scale }: Plant): boolean {
+  const { height, radius } = BODIES.get(model) ?? FLAT;
+  const reach = scale * radius;
+  const hidesNobody = [0, COVERED * scale * height].every(
+    (beyond) => signedDistance(at.x, at.y - beyond, flat) > reach + MARGIN,
+  );
+  return (
+    hidesNobody &&
+    signedDistance(at.x, at.y, step) < -0.6 * reach &&
+    taken.every((other) => distanceBetween(other, at) > CROWDING * (other.radius + reach))
+  );
 }
 
-function layDrifts(bench: Workbench, { flat, top }: Slab, groves: readonly GroundPoint[]): void {
-  const { least, most, count, width, bow, turn, crowding } = DRIFTS;
-  for (const { x, y } of bench.scatter(flat, least, most, count)) {
-    const room = Math.min(
-      signedDistance(x, y, flat),
-      ...groves.map((grove) => crowding * distanceBetween(grove, { x, y })),
+function plant(bench: Workbench, { top, taken }: Land, at: GroundPoint, { model, scale, yaw }: Plant): void {
+  const { radius, isFlat } = BODIES.get(model) ?? FLAT;
+  taken.push({ ...at, radius: scale * radius });
+  if (!isFlat) castShade(bench, at, top + 1.5, scale * radius);
+  setUp(bench, model, { at, base: top - 2, scale, yaw });
+}
+
+function castShade(bench: Workbench, { x, y }: GroundPoint, height: number, radius: number): void {
+  const { aside, depth } = SHADOW;
+  const middle = { x: x + aside * radius, y: y + aside * radius };
+  const outline = Array.from({ length: 9 }, (_, side) => pointAround(middle, (TAU * side) / 9, radius));
+  layPatch(bench, outline, height, colorMix(SNOW, SNOW_TONES.shade, depth));
+}
+
+interface Rings {
+  reach: number;
+  width: number;
+  turn: number;
+  tones: readonly Tone[];
+  /** How large each ring is. */
+  steps: readonly number[];
+}
+
+function layRings(bench: Workbench, middle: GroundPoint, top: number, rings: Rings): void {
+  const { reach, width, turn, tones, steps } = rings;
+  const outline = blob(bench, middle, reach, width, turn);
+  for (const [ring, tone] of tones.entries())
+    layPatch(
+      bench,
+      outline.map((point) => pointBetween(middle, point, steps[ring])),
+      top + 0.3 + 0.3 * ring,
+      tone,
     );
-    const reach = Math.min(0.95 * room, most);
-    if (reach < least) continue;
-    const lean = turn + bench.plusMinus(0.15);
-    for (const { aside, ahead, scale } of FAMILY)
-      layWindDrift(
-        bench,
-        {
-          middle: pointAround(pointAround({ x, y }, lean, ahead * reach), lean + Math.PI / 2, aside * reach),
-          height: top + 0.4,
-          length: 2 * scale * reach,
-          width: width * scale * reach,
-          bow,
-          turn: lean,
-        },
-        { ...SNOW_TONES, land: SNOW },
-      );
-  }
+}
+
+/** A step of the same stone with snow of its own and a few firs. Returns its outline. */
+function raiseTerrace(bench: Workbench, snow: Slab, brink: GroundPoint, fight: number): Outline {
+  const { fromEdge, reach, width, rise, shadow } = TERRACE;
+  const outline = blob(bench, pointAround(brink, fight, -fromEdge), reach, width, fight + TAU / 4);
+  layPatch(
+    bench,
+    outline.map(({ x, y }) => ({ x: x + shadow, y: y + shadow })),
+    snow.top + 0.6,
+    colorMix(SNOW, SNOW_TONES.shade, SHADOW.depth),
+  );
+  const step = raiseSlab(
+    bench,
+    simplifyPoly(outline, TERRACE.facets),
+    snow.top - 1,
+    snow.top + rise,
+    SNOWY_STONE,
+  );
+  const cap = capWithSnow(bench, outline, step.top);
+  if (cap) settle(bench, { ...snow, top: cap.top, fight, step: [], taken: [] }, cap.centre, WOOD);
+  return outline;
+}
+
+/** A long round shape that is no ellipse. */
+function blob(bench: Workbench, middle: GroundPoint, reach: number, width: number, turn: number): Outline {
+  const sides = 9;
+  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+  const corners = Array.from({ length: sides }, (_, side) => {
+    const { x, y } = pointAround({ x: 0, y: 0 }, (TAU * side) / sides, reach * bench.between(0.82, 1.12));
+    return { x: middle.x + x * cos - width * y * sin, y: middle.y + x * sin + width * y * cos };
+  });
+  return chaikin(corners, 2);
 }
 
 /** Each is the one farthest from `start` and from those before it. */

@@ -4,21 +4,26 @@ import { Vector3 } from 'three';
 import {
   centroid,
   distanceBetween,
+  type GroundPoint,
   type Outline,
   pointAround,
   pointBetween,
   polyArea,
   resamplePoly,
   shaded,
+  signedDistance,
+  simplifyPoly,
 } from '../../../kit3d/geometry';
 import type { FormationStyle, Growth } from '../../looks/types';
-import { adorn } from '../../scenery/stonework/ornaments';
+import { youngFir } from '../../scenery/stonework/leafy';
+import { adorn, setUp } from '../../scenery/stonework/ornaments';
 import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
 import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
-import { addStone, laySlabs } from '../../scenery/stonework/slabs';
+import { addStone, laySlabs, type Slab, stepUp } from '../../scenery/stonework/slabs';
 import { capWithSnow, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
-import { dressPlateau, farthestApart, isPlateau, PLATEAU_SNOW } from './snow-plateau';
+import { snowyRock } from './snow-finds';
+import { dressPlateau, farthestApart, isPlateau } from './snow-plateau';
 
 /** Cracks in the ledge, which run in under the snow: depth, height above the ledge, swing aside and half the width. */
 const CRACKS = {
@@ -33,6 +38,9 @@ const CRACKS = {
   ],
 } as const;
 
+/** The blocks of a small wall are all as high, and one carries a step of bare stone. */
+const BLOCKS = { area: 27_000, heights: [52, 52], step: 24, facets: 3.5 } as const;
+
 /** Crystals break out in a few groups far apart, most of them at corners, each of one large shaft and smaller ones. */
 const CRYSTALS = {
   areaEach: 90_000,
@@ -44,22 +52,45 @@ const CRYSTALS = {
   companion: { scale: 0.5, away: 58 },
 };
 
+/** What else stands on a small wall. */
+const GUESTS = { leastArea: 20_000, models: [youngFir, snowyRock], scale: [0.5, 0.64] } as const;
+
 /** Whether the snow on a wall is part of its shape. Such a wall and the border's slabs are to look like one mass. */
 export function isSnowbound(style: FormationStyle, growth: Growth): boolean {
   return style === 'crystal' && growth.snow !== undefined;
 }
 
 /** Plants don't count as part of its height: nobody needs to be seen through them. */
-export const snowboundWall: ShapeBuilder = (bench, outline) => {
-  const [block] = laySlabs(bench, outline, { ...SNOWY_STONE, area: Infinity });
+export const snowboundWall: ShapeBuilder = (bench, outline) =>
+  isPlateau(outline) ? plateau(bench, outline) : smallWall(bench, outline);
+
+function plateau(bench: Workbench, outline: Outline): number {
+  const [block] = laySlabs(bench, simplifyPoly(outline, BLOCKS.facets), { ...SNOWY_STONE, area: Infinity });
   crackLedge(bench, outline, block.top);
-  const isWide = isPlateau(outline);
-  const snow = capWithSnow(bench, outline, block.top, isWide ? PLATEAU_SNOW : {});
-  if (!snow) return block.top;
-  if (isWide) dressPlateau(bench, snow);
-  else growCrystals(bench, outline, snow.top);
+  const snow = capWithSnow(bench, outline, block.top, 1.2);
+  if (snow) dressPlateau(bench, outline, snow);
+  return snow?.top ?? block.top;
+}
+
+/** A few blocks under one pillow of snow, which a step at one end breaks through. */
+function smallWall(bench: Workbench, outline: Outline): number {
+  const slabs = laySlabs(bench, simplifyPoly(outline, BLOCKS.facets), {
+    ...SNOWY_STONE,
+    area: BLOCKS.area,
+    heights: BLOCKS.heights,
+  });
+  const [{ top }] = slabs;
+  const snow = capWithSnow(bench, outline, top);
+  const middle = centroid(outline);
+  const remoteness = ({ centre }: Slab) => distanceBetween(centre, middle);
+  const last = slabs.reduce((one, other) => (remoteness(one) > remoteness(other) ? one : other));
+  const step = slabs.length > 1 ? stepUp(bench, last, BLOCKS.step, SNOWY_STONE) : undefined;
+  if (!snow) return top;
+  growCrystals(bench, outline, ({ x, y }) =>
+    step && signedDistance(x, y, step.flat) > 0 ? step.top : snow.top,
+  );
   return snow.top;
-};
+}
 
 function crackLedge(bench: Workbench, outline: Outline, top: number): void {
   const { every, leastSide, shade, course } = CRACKS;
@@ -89,17 +120,28 @@ function crackLedge(bench: Workbench, outline: Outline, top: number): void {
   addStone(bench, sheet.part());
 }
 
-function growCrystals(bench: Workbench, outline: Outline, base: number): void {
+/** The last place is for a seedling or a stone. */
+function growCrystals(bench: Workbench, outline: Outline, heightAt: (point: GroundPoint) => number): void {
   const { areaEach, most, fromEdge, scales, fullWidth, companion } = CRYSTALS;
   const area = polyArea(outline);
   const stature = Math.min(1, Math.sqrt(area) / fullWidth);
   const depth = fromEdge * stature;
   const stands = resamplePoly(inset(bevelCorners(outline, depth), depth), fromEdge);
-  const groups = farthestApart(centroid(outline), stands, Math.min(most, 1 + Math.floor(area / areaEach)));
-  for (const [group, at] of groups.entries()) {
+  const groups = Math.min(most, 1 + Math.floor(area / areaEach));
+  const hasGuest = area > GUESTS.leastArea;
+  const places = farthestApart(centroid(outline), stands, groups + Number(hasGuest));
+  for (const [group, at] of places.slice(0, groups).entries()) {
+    const base = heightAt(at) - 4;
     const scale = stature * scales[group % scales.length];
-    adorn(bench, 'crystals', { at, base: base - 4, scale });
+    adorn(bench, 'crystals', { at, base, scale });
+    if (hasGuest) continue;
     const beside = pointAround(at, bench.angle(), companion.away * scale);
-    adorn(bench, 'crystals', { at: beside, base: base - 4, scale: companion.scale * scale });
+    adorn(bench, 'crystals', { at: beside, base, scale: companion.scale * scale });
   }
+  for (const at of places.slice(groups))
+    setUp(bench, bench.pick(GUESTS.models), {
+      at,
+      base: heightAt(at) - 2,
+      scale: bench.between(...GUESTS.scale),
+    });
 }

@@ -6,6 +6,7 @@ import { colorMix, shaded, type Tone } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
 import type { Model } from './plants';
 import { ORIGIN, type Sheet, toward } from './sheet';
+import type { Workbench } from './workbench';
 
 const GOLDEN_ANGLE = 2.4;
 /** A leaf's own shape, as shares of its length. */
@@ -35,9 +36,9 @@ const BERRIES = {
 } as const;
 /** From the ground up: how far out the leaves of a tier hang, how high it starts, and how many they are. */
 const FIR_TIERS = [
-  { radius: 50, foot: 2, leaves: 15 },
-  { radius: 40, foot: 34, leaves: 13 },
-  { radius: 29, foot: 64, leaves: 10 },
+  { radius: 50, foot: 2, leaves: 13 },
+  { radius: 40, foot: 34, leaves: 11 },
+  { radius: 29, foot: 64, leaves: 9 },
   { radius: 17, foot: 92, leaves: 7 },
 ] as const;
 const FIR_SLOPE = 0.9;
@@ -86,9 +87,16 @@ export const leafyBush: Model = (sheet, growth, bench) => {
   }
 };
 
-export const fir: Model = (sheet, growth, bench) => {
+export const fir: Model = (sheet, growth, bench) => growTiers(sheet, growth, bench, 0);
+
+/** The upper half of a fir, on the ground. */
+export const youngFir: Model = (sheet, growth, bench) => growTiers(sheet, growth, bench, 2);
+
+function growTiers(sheet: Sheet, growth: Growth, bench: Workbench, from: number): void {
   const [dark] = growth.leaves;
-  for (const { radius, foot, leaves } of FIR_TIERS) {
+  const ground = FIR_TIERS[from].foot - FIR_TIERS[0].foot;
+  for (const { radius, foot: level, leaves } of FIR_TIERS.slice(from)) {
+    const foot = level - ground;
     const turn = bench.angle();
     const apex = foot + 1.15 * radius;
     sheet.lathe(
@@ -99,7 +107,7 @@ export const fir: Model = (sheet, growth, bench) => {
         [0.6 * radius, foot, shaded(dark, 0.7)],
         [0, apex, dark],
       ],
-      { sides: 8, turn },
+      { sides: 6, turn },
     );
     for (const [row, out] of [0.72, 0.36].entries())
       for (let leaf = 0; leaf < leaves; leaf++) {
@@ -112,7 +120,7 @@ export const fir: Model = (sheet, growth, bench) => {
         addLeaf(sheet, seat, (row ? 0.78 : 0.74) * radius, leafTones(growth, 0.35, row > 0));
       }
   }
-};
+}
 
 /** Each is round where one sees it, and has no underside. */
 function addBerries(sheet: Sheet, root: Vector3, normal: Vector3): void {

@@ -25,9 +25,14 @@ interface Stand {
 
 /** Returns the height reached. */
 export function adorn(bench: Workbench, name: OrnamentName, stand: Stand): number {
+  return setUp(bench, MODELS[name], stand);
+}
+
+/** Returns the height reached. */
+export function setUp(bench: Workbench, model: plants.Model, stand: Stand): number {
   const { at, base, scale, yaw = bench.angle() } = stand;
   const sheet = new Sheet();
-  MODELS[name](sheet, bench.growth, bench);
+  model(sheet, bench.growth, bench);
   const part = placeGeometry(sheet.part(), [at.x, base, at.y], [0, yaw, 0], scale);
   bench.parts.push(part);
   part.computeBoundingBox();

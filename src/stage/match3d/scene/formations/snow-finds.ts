@@ -1,0 +1,182 @@
+// What one finds on the snow of a great wall. Each stands on the origin, faces +z and is about 100 units wide at most.
+import { Vector3 } from 'three';
+import { TAU } from '../../../../game/core/numbers';
+import { colorMix, hexColor, shaded, type Tone } from '../../../kit3d/geometry';
+import type { Model } from '../../scenery/stonework/plants';
+import { type Corner, type Hoop, ORIGIN, type Sheet, toward } from '../../scenery/stonework/sheet';
+import { SNOW, SNOW_TONES, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
+
+const BARK = { dark: 0x34264c, base: 0x664860, light: 0x94707c, cut: 0xc4a09c, ring: 0x94707c } as const;
+const CLOTH = { light: 0xdc8c78, dark: 0x8c4464, seam: 0xf4d0b8 } as const;
+const LAMP = { light: 0xfff0b4, glow: 0xffb04c } as const;
+
+/** From the ground up: shares of the radius, heights and tones. */
+const ROCK = [
+  [1, -2, SNOWY_STONE.courses[0]],
+  [0.9, 24, SNOWY_STONE.courses[1]],
+  [0.62, 46, SNOWY_STONE.tops[1]],
+] as const;
+/** Its snow lies toward the sun. */
+const ROCK_SNOW = {
+  aside: 6,
+  rings: [
+    [0.72, 42, SNOW_TONES.shade],
+    [0.5, 55, SNOW_TONES.light],
+  ],
+} as const;
+
+/** A broken rock with snow on its shoulder. No two sides are alike. */
+export const snowyRock: Model = (sheet, _growth, bench) => {
+  const sides = 7;
+  const turn = bench.angle();
+  const spokes = Array.from({ length: sides }, (_, side) => ({
+    bearing: turn + (TAU * (side + bench.plusMinus(0.28))) / sides,
+    reach: 50 * bench.between(0.72, 1.1),
+  }));
+  const ring = (share: number, height: number, tone: Tone, aside = 0): Corner[] =>
+    spokes.map(({ bearing, reach }) => ({
+      at: toward(bearing, share * reach, height).add(new Vector3(-aside, 0, -aside)),
+      color: colorMix(tone, tone, 0),
+    }));
+  const loops = ROCK.map(([share, height, tone]) => ring(share, height + bench.plusMinus(2), tone));
+  const snow = ROCK_SNOW.rings.map(([share, height, tone]) => ring(share, height, tone, ROCK_SNOW.aside));
+  for (const [low, high] of [[loops[0], loops[1]], [loops[1], loops[2]], snow])
+    for (let side = 0; side < sides; side++) {
+      const next = (side + 1) % sides;
+      sheet.face(high[side], high[next], low[next], low[side]);
+    }
+  sheet.face(...snow[1].map((corner) => ({ ...corner, color: hexColor(SNOW) })).toReversed());
+};
+
+/** Half of its top is snowed in. */
+export const stump: Model = (sheet, _growth, bench) => {
+  const hoops: Hoop[] = [
+    [36, -2, BARK.dark],
+    [24, 14, BARK.base],
+    [22, 32, BARK.light],
+    [14, 32.5, BARK.cut],
+    [0, 32.5, BARK.ring],
+  ];
+  const snow: Hoop[] = [
+    [19, 30, SNOW_TONES.shade],
+    [13, 40, SNOW_TONES.light],
+    [0, 41, SNOW],
+  ];
+  const turn = bench.angle();
+  sheet.lathe(ORIGIN, hoops, { sides: 8, turn });
+  sheet.lathe(toward(turn, 7), snow, { sides: 7 });
+};
+
+/** With snow along its back. */
+export const fallenTrunk: Model = (sheet) => {
+  const along = [-56, 0, 54];
+  sheet.tube(
+    along.map((x) => new Vector3(x, 12, 0.05 * x)),
+    [15, 12],
+    [BARK.dark, BARK.light],
+    6,
+  );
+  sheet.tube(
+    [-40, 0, 30].map((x) => new Vector3(x, 19, 0.05 * x - 2)),
+    [9, 7],
+    [SNOW_TONES.shade, SNOW_TONES.light],
+    6,
+  );
+  const cut: Hoop[] = [
+    [12, 0, BARK.cut],
+    [0, 0.5, BARK.ring],
+  ];
+  sheet.lathe(new Vector3(54, 12, 2.7), cut, { sides: 6, axis: new Vector3(1, 0, 0) });
+};
+
+/** A tent with snow on its ridge and a lamp within. */
+export const tent: Model = (sheet) => {
+  const [width, height, depth] = [44, 62, 46];
+  const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
+  const cloth = (tone: number, ...corners: Vector3[]) =>
+    sheet.face(...corners.map((corner) => ({ at: corner, color: hexColor(tone) })));
+  const [front, back] = [at(0, height, depth), at(0, height, -depth)];
+  cloth(CLOTH.light, front, back, at(-width, 0, -depth), at(-width, 0, depth));
+  cloth(CLOTH.dark, back, front, at(width, 0, depth), at(width, 0, -depth));
+  cloth(CLOTH.dark, back, at(width, 0, -depth), at(-width, 0, -depth));
+  cloth(CLOTH.seam, front, at(-width, 0, depth), at(width, 0, depth));
+  const door = [
+    at(0, 0.76 * height, depth + 1),
+    at(-0.5 * width, 0, depth + 1),
+    at(0.5 * width, 0, depth + 1),
+  ];
+  sheet.face(
+    ...door.map((corner, index) => ({
+      at: corner,
+      color: hexColor(index ? LAMP.glow : LAMP.light),
+      glow: 0.9,
+    })),
+  );
+  const ridge = [-depth - 3, 0, depth + 3].map((z) => at(0, height - 3, z));
+  sheet.tube(ridge, [10, 10], [SNOW_TONES.shade, SNOW_TONES.light], 6);
+};
+
+/** A lantern on a post with a crossbar. */
+export const lantern: Model = (sheet) => {
+  sheet.tube([ORIGIN, new Vector3(0, 84, 0)], [5, 4], [BARK.dark, BARK.light], 5);
+  sheet.tube([new Vector3(-6, 78, 0), new Vector3(30, 80, 0)], [3.5, 3], [BARK.dark, BARK.light], 4);
+  const lamp: Hoop[] = [
+    [3, 50, BARK.dark],
+    [10, 54, LAMP.glow, 1],
+    [10, 66, LAMP.light, 1],
+    [12, 67, BARK.dark],
+    [0, 75, BARK.base],
+  ];
+  sheet.lathe(new Vector3(26, 0, 0), lamp, { sides: 6 });
+};
+
+/** Arrows that point two ways, with snow on them. */
+export const signpost: Model = (sheet) => {
+  sheet.tube([ORIGIN, new Vector3(0, 78, 0)], [6, 5], [BARK.dark, BARK.light], 5);
+  for (const [side, height] of [
+    [1, 64],
+    [-1, 44],
+  ])
+    board(sheet, side, height);
+};
+
+function board(sheet: Sheet, side: number, height: number): void {
+  const outline = [
+    [-12, -8],
+    [30, -8],
+    [42, 0],
+    [30, 8],
+    [-12, 8],
+  ].map(([x, y]) => new Vector3(side * x, height + y, 7));
+  const facing = side > 0 ? outline : outline.reverse();
+  const color = colorMix(BARK.light, BARK.cut, 0.6);
+  sheet.face(...facing.map((at) => ({ at, color })));
+  sheet.tube(
+    [new Vector3(-12 * side, height + 9, 5), new Vector3(32 * side, height + 9, 5)],
+    [4, 4],
+    [SNOW_TONES.shade, SNOW_TONES.light],
+    4,
+  );
+}
+
+/** Logs laid like a star, with a small fire in the middle. */
+export const campfire: Model = (sheet) => {
+  for (let log = 0; log < 5; log++)
+    sheet.tube(
+      [toward((TAU * log) / 5, 27, 4), toward((TAU * log) / 5, 3, 12)],
+      [5, 4],
+      [BARK.dark, BARK.base],
+      4,
+    );
+  const flame: Hoop[] = [
+    [13, 3, LAMP.glow, 0.9],
+    [11, 16, LAMP.glow, 1],
+    [0, 46, LAMP.light, 1],
+  ];
+  sheet.lathe(ORIGIN, flame, { sides: 6 });
+  const ash: Hoop[] = [
+    [30, 0.5, shaded(BARK.dark, 1.4)],
+    [0, 1, BARK.dark],
+  ];
+  sheet.lathe(ORIGIN, ash, { sides: 8 });
+};
