@@ -1,4 +1,5 @@
-// Where something that floats over a screen hides the fewest words and buttons. Pointers, tips, toasts and chips ask here.
+// Where something that floats over a screen hides the fewest words, buttons and pictures. Pointers, tips, toasts and
+// chips ask here.
 import { clamp, times } from '../../game/core/numbers';
 
 export interface Box {
@@ -17,19 +18,33 @@ const TEXT_MARGIN = 4;
 const NEXT_TO_NOTHING = 0.02;
 /** A whole card can be a button, too; there only its words count. In rem, as screens grow. */
 const LARGEST_BUTTON = 7;
+/** In a wider one the words have room beside them. */
+const WIDE_BUTTON = 24;
+/** What is larger is scenery. A share of the screen. */
+const LARGEST_PICTURE = 0.2;
+/** Of pictures and wide buttons, beside words. A message speaks of what is pictured, so it should not lie on that. */
+const LIGHTER = 0.3;
 /** News that floats over the screen. Taps go through it, so what lies at its place is the screen itself. */
 const NEWS = 'aside[role="status"]';
+const BARS = '.bar';
 const CONTROLS = 'button, a[href], input, select, textarea, [role="button"], [role="tab"]';
 
 /** The first place that hides next to nothing, or else the one that hides least. What is in `floating` doesn't count. */
 export function freestPlace<Place extends Box>(places: readonly Place[], floating: Element): Place {
   const hidden = places.map(() => 0);
-  for (const box of takenBoxes(places, floating)) {
+  const count = (box: Box, weight: number) => {
     for (const [index, place] of places.entries())
-      hidden[index] += sharedArea(place, box) / (place.width * place.height);
-  }
+      hidden[index] += (weight * sharedArea(place, box)) / (place.width * place.height);
+  };
+  for (const box of takenBoxes(places, floating)) count(box, 1);
+  for (const box of lighterBoxes(places, floating)) count(box, LIGHTER);
   const free = places.find((_, index) => hidden[index] <= NEXT_TO_NOTHING);
   return free ?? places[hidden.indexOf(Math.min(...hidden))];
+}
+
+/** Whether `box` covers no word, no bar and no small button. */
+export function hidesNothing(box: Box, floating: Element): boolean {
+  return takenBoxes([box], floating).next().done === true;
 }
 
 /** Above, below and to both sides of `element`, then farther up and farther along its row, where the screen has room. */
@@ -61,14 +76,13 @@ export function placesAround(element: Element, floating: HTMLElement, gap: numbe
   return (fitting.length > 0 ? fitting : places.slice(0, 1)).map((place) => ({ ...place, width, height }));
 }
 
-/** Lines of text and small buttons that the player sees, each as its box. */
+/** Lines of text, bars and small buttons that the player sees, each as its box. */
 function* takenBoxes(places: readonly Box[], floating: Element): Generator<Box> {
-  const isOfNote = (box: Box) => places.some((place) => sharedArea(place, box) > 0);
-  const largestButton =
-    LARGEST_BUTTON * Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
-  for (const control of document.querySelectorAll(CONTROLS)) {
-    const box = control.getBoundingClientRect();
-    if (box.height <= largestButton && isOfNote(box) && isOnTop(control, box)) yield box;
+  const isOfNote = (box: Box) => isHiddenBySome(places, box);
+  for (const { box, isWide } of buttonBoxes(places)) if (!isWide) yield box;
+  for (const bar of document.querySelectorAll(BARS)) {
+    const box = bar.getBoundingClientRect();
+    if (isOfNote(box) && isOnTop(bar, box)) yield box;
   }
   for (const news of document.querySelectorAll(NEWS)) {
     const box = news.getBoundingClientRect();
@@ -85,6 +99,29 @@ function* takenBoxes(places: readonly Box[], floating: Element): Generator<Box> 
       if (isOfNote(box) && isOnTop(parent, letters)) yield box;
     }
   }
+}
+
+function* lighterBoxes(places: readonly Box[], floating: Element): Generator<Box> {
+  for (const { box, isWide } of buttonBoxes(places)) if (isWide) yield box;
+  for (const picture of document.querySelectorAll('img')) {
+    const box = picture.getBoundingClientRect();
+    const isScenery = box.width * box.height > LARGEST_PICTURE * innerWidth * innerHeight;
+    if (!isScenery && !floating.contains(picture) && isHiddenBySome(places, box) && isOnTop(picture, box))
+      yield box;
+  }
+}
+
+function* buttonBoxes(places: readonly Box[]): Generator<{ box: Box; isWide: boolean }> {
+  const rem = Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
+  for (const button of document.querySelectorAll(CONTROLS)) {
+    const box = button.getBoundingClientRect();
+    if (box.height <= LARGEST_BUTTON * rem && isHiddenBySome(places, box) && isOnTop(button, box))
+      yield { box, isWide: box.width > WIDE_BUTTON * rem };
+  }
+}
+
+function isHiddenBySome(places: readonly Box[], box: Box): boolean {
+  return places.some((place) => sharedArea(place, box) > 0);
 }
 
 /** Words mostly stand on a chip or a button of their own. */

@@ -49,6 +49,10 @@ const collection = {
   collectEgg: nurseryCode.offer((code) => code.collectNurseryEgg),
   /** Only the show, for a creature that is in the save already. */
   playHatch: hatchCode.offer((code) => code.playHatch),
+  /** While the end of a fight is still on the screen, so that the arrival follows at once. */
+  prepareArrival(): void {
+    arrivalCode.load().catch((error) => report('arrival.load', error));
+  },
   /** The same for one that was tamed or won. */
   playArrival(arrival: Arrival): void {
     arrivalCode.load().then(

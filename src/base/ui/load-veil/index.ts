@@ -2,7 +2,7 @@
 import { setFields } from '../../../game/core/records';
 import { art, mapArt } from './map-art';
 import { tips } from './tips';
-import { LoadVeil, preloadPictures, type VeilContent } from './veil';
+import { LoadVeil, preloadPictures, type VeilContent, wordsOfVeil } from './veil';
 import css from './veil.css?inline';
 
 export type { LoadVeil, VeilContent };
@@ -14,7 +14,7 @@ interface VeilOptions extends VeilContent {
   show?: boolean;
 }
 
-export const MVLoadVeil = { create, preloadPictures, tips, css, art, mapArt };
+export const MVLoadVeil = { create, words: wordsOfVeil, preloadPictures, tips, css, art, mapArt };
 
 declare global {
   interface Window {

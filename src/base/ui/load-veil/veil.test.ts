@@ -3,7 +3,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { MVLoadVeil } from '.';
 
 beforeEach(() => vi.useFakeTimers());
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 it.each([
   ['heist-ring', false, 'heist_ring'],
@@ -67,4 +70,21 @@ it('stays up when it is shown again during its fade', () => {
   veil.hide();
   vi.advanceTimersByTime(300);
   expect(veil.el.className).toBe('mvLV');
+});
+
+it('goes on with the words and the bar of the veil that it comes to lie on', () => {
+  const below = MVLoadVeil.create({
+    show: true,
+    mode: 'Wild Duel',
+    map: 'Tide Reef',
+    tip: 'Hide in a bush.',
+  });
+  below.set(0.3);
+  const words = MVLoadVeil.words();
+  vi.stubGlobal('parent', { location, MVLoadVeil: { words: () => words } });
+  const above = MVLoadVeil.create({ show: true, mode: '1v1 Duel', map: 'Reef' });
+  const read = () => [above.words.mode, above.words.map, above.words.tip, above.words.progress];
+  expect(read()).toEqual(['Wild Duel', 'Tide Reef', 'Hide in a bush.', 0.3]);
+  above.set(0.5);
+  expect(above.words.progress).toBeCloseTo(0.65);
 });

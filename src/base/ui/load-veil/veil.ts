@@ -1,5 +1,6 @@
 // One loading veil: the map's art, the hero, the rivals, a tip and a bar that never moves back.
 import { cssHex } from '../../../game/core/colour';
+import { hostWindow } from '../../platform/address';
 import { assetUrl } from '../../platform/assets';
 import { tips, tipText } from './tips';
 
@@ -27,10 +28,25 @@ export interface VeilContent {
   instant?: boolean;
 }
 
+/** What a player is reading on a veil, and how far its bar has come. */
+interface VeilWords {
+  mode: string;
+  map: string;
+  tip: string;
+  progress: number;
+}
+
 const DEFAULT_ACCENT = '#ffb347';
 const FOES = { shown: 4, staggerSeconds: 0.08 } as const;
 const CREEP = { everyMs: 140, share: 0.06, goal: 0.92 } as const;
 const FADE_MS = 300;
+
+let latest: LoadVeil | undefined;
+
+/** Nothing once it fades: its bar is full by then. */
+export function wordsOfVeil(): VeilWords | undefined {
+  return latest?.el.matches('.on:not(.out)') ? latest.words : undefined;
+}
 
 export class LoadVeil {
   readonly el = child(undefined, 'mvLV');
@@ -48,6 +64,8 @@ export class LoadVeil {
   private readonly labelLine = child(this.foot, 'mvLV-label');
   private hero?: HTMLImageElement;
   private progress = 0;
+  /** Where the bar stood when this veil took over from the app's. */
+  private begunAt = 0;
   private tipPosition = Math.floor(Math.random() * tips.length);
   private backdropRequest = 0;
   private hideTimer?: ReturnType<typeof setTimeout>;
@@ -60,21 +78,32 @@ export class LoadVeil {
 
   show(content: VeilContent = {}): void {
     clearTimeout(this.hideTimer);
+    latest = this;
+    // The match page's veil comes to lie on the app's, and the player reads on.
+    const below = hostWindow()?.MVLoadVeil?.words();
     this.el.style.setProperty('--accent', accentColour(content.accent));
     if (content.zIndex !== undefined) this.el.style.zIndex = String(content.zIndex);
-    writeLine(this.modeLine, content.mode);
-    this.title(content.map);
+    writeLine(this.modeLine, below?.mode || content.mode);
+    this.title(below?.map || content.map);
     this.dropPictures();
     this.backdrop(content.backdrop ?? []);
     this.layGround(content.ground);
     this.showHero(content.hero);
     this.showFoes(content.foes ?? []);
-    this.tipLine.textContent = content.tip ?? tipText(this.tipPosition++);
+    this.tipLine.textContent = below?.tip ?? content.tip ?? tipText(this.tipPosition++);
     this.label(content.label);
+    this.begunAt = below?.progress ?? 0;
     this.reset();
     this.el.classList.toggle('instant', Boolean(content.instant));
     this.el.classList.remove('out');
     this.el.classList.add('on');
+  }
+
+  get words(): VeilWords {
+    const [mode, map, tip] = [this.modeLine, this.mapLine, this.tipLine].map(
+      (line) => line.textContent ?? '',
+    );
+    return { mode, map, tip, progress: this.progress };
   }
 
   /** A later call wins over one that is still loading. */
@@ -94,7 +123,7 @@ export class LoadVeil {
   }
 
   set(fraction: number, label?: string): void {
-    this.drawBar(Math.max(this.progress, Math.min(1, Number(fraction) || 0)));
+    this.moveBar(this.begunAt + (1 - this.begunAt) * Math.min(1, Number(fraction) || 0));
     if (label) this.label(label);
   }
 
@@ -104,7 +133,7 @@ export class LoadVeil {
   }
 
   reset(): void {
-    this.drawBar(0);
+    this.drawBar(this.begunAt);
   }
 
   /** Keeps the bar moving while nobody knows how far the work has come. */
@@ -112,7 +141,7 @@ export class LoadVeil {
     clearInterval(this.creepTimer);
     if (!on) return;
     this.creepTimer = setInterval(
-      () => this.set(this.progress + (CREEP.goal - this.progress) * CREEP.share),
+      () => this.moveBar(this.progress + (CREEP.goal - this.progress) * CREEP.share),
       CREEP.everyMs,
     );
   }
@@ -135,6 +164,10 @@ export class LoadVeil {
   remove(): void {
     this.hideNow();
     this.el.remove();
+  }
+
+  private moveBar(progress: number): void {
+    this.drawBar(Math.max(this.progress, progress));
   }
 
   private drawBar(progress: number): void {

@@ -3,7 +3,7 @@ import { mvNow } from '../../../base/platform/clock';
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { leadCreature, S } from '../../../base/save';
 import { setStyle, setText } from '../../../base/ui/dom-writes';
-import { type Box, freestPlace, placesAround, type Side } from '../../../base/ui/free-place';
+import { type Box, freestPlace, hidesNothing, placesAround, type Side } from '../../../base/ui/free-place';
 import { elementOf, html } from '../../../base/ui/html';
 import { currentView } from '../../../base/ui/navigation';
 import { nothingLiesOnTop } from '../../../base/ui/unasked/free-screen';
@@ -13,6 +13,7 @@ import { tameTarget } from '../../../game/meta/onboarding/shaping';
 import { firstBattleIsPending, firstMatchIsPending } from '../../../game/meta/onboarding/stages';
 import { promptsTakeTurns } from '../needs';
 
+type Place = Box & { side: Side | 'inside' };
 /** A card among its like carries the words itself: beside it they would seem to belong to its neighbour. */
 type Lead = readonly [selector: string, words: string, standsOnIt?: boolean];
 
@@ -122,8 +123,7 @@ function place(pointer: HTMLElement, target: HTMLElement, words: string, standsO
   const isBeside = spot.side === 'left' || spot.side === 'right';
   const tip = isBeside ? top + height / 2 - spot.top : left + width / 2 - spot.left;
   const [x, y] = [spot.left - left, spot.top - top];
-  // Words that had to go farther up are tied to the target.
-  const tie = spot.side === 'above' ? Math.max(0, -y - spot.height - PX.gap) : 0;
+  const tie = tieOf(spot, target);
   pointer.toggleAttribute('data-tied', tie > 0);
   // Something else may stand between, at which their arrow would point: the ring alone must do.
   pointer.toggleAttribute('data-far', spot.side === 'right' && x > width + 2 * PX.gap);
@@ -132,14 +132,29 @@ function place(pointer: HTMLElement, target: HTMLElement, words: string, standsO
 }
 
 /** On a tall card the words may stand over its picture. */
-function placesFor(target: HTMLElement, label: HTMLElement): (Box & { side: Side | 'inside' })[] {
-  const around = placesAround(target, label, PX.gap);
+function placesFor(target: HTMLElement, label: HTMLElement): Place[] {
+  const all = placesAround(target, label, PX.gap);
+  const untied = all.filter((place) => tieIsFree(place, target, label));
+  const around = untied.length > 0 ? untied : all;
   const { offsetWidth, offsetHeight } = target;
   const hasRoom = offsetHeight >= PX.roomInside && offsetWidth >= label.offsetWidth;
   return hasRoom ? [...around, placeOn(target, label)] : around;
 }
 
-function placeOn(target: HTMLElement, label: HTMLElement): Box & { side: 'inside' } {
+/** Words that had to go farther up are tied to the target. */
+function tieOf({ side, top, height }: Place, target: HTMLElement): number {
+  const from = target.getBoundingClientRect().top - PX.gap;
+  return side === 'above' ? Math.max(0, Math.round(from - top - height)) : 0;
+}
+
+function tieIsFree(place: Place, target: HTMLElement, label: HTMLElement): boolean {
+  const length = tieOf(place, target);
+  const { left, width } = target.getBoundingClientRect();
+  const tie = { left: left + width / 2, top: place.top + place.height, width: 1, height: length + PX.gap };
+  return length === 0 || hidesNothing(tie, label);
+}
+
+function placeOn(target: HTMLElement, label: HTMLElement): Place {
   const { left, top, width, height } = target.getBoundingClientRect();
   return {
     side: 'inside',

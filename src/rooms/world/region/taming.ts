@@ -86,6 +86,7 @@ function startTameBattle({ sp, lvl, prism }: WildCreature, region: RegionId): vo
     updateSave((save) => {
       creature = tameAndMoveOn(save, wild).creature;
     });
+    MV.collection.prepareArrival();
   }
 
   function onResult(won: boolean): void {

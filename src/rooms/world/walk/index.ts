@@ -56,6 +56,7 @@ export function startWalk(pure: Walk, place: Place): Exploration {
     tilt: 1,
     floats: [],
     motes: [],
+    near: new Set(),
     keys: new Set(),
     decos: lyingWell(pure.decos, { ...pure, id: place.id }),
     view: measureView(pen.canvas, edges),

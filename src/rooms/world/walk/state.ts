@@ -1,7 +1,7 @@
 // A walk on the screen: the pure walk, the place it is in, and all that only its drawing and its controls need.
 import type { Lifetime } from '../../../base/platform/lifetime';
 import { growthBeyondLaptop } from '../../../base/ui/growth';
-import type { Round, Spot } from '../../../game/meta/world/field';
+import type { Roamer, Round, Spot } from '../../../game/meta/world/field';
 import type { Scenery } from '../../../game/meta/world/regions';
 import type { Walk } from '../../../game/meta/world/walk';
 import type { Pen } from '../../../stage/fx2d/canvas';
@@ -59,6 +59,8 @@ export interface Exploration extends Walk {
   covers: { panel: number; stick: number; at: number };
   floats: VfxFloat[];
   motes: Mote[];
+  /** Those that the player was last told to catch. */
+  near: Set<Roamer>;
   /** In lower case. */
   keys: Set<string>;
   stick?: Stick;

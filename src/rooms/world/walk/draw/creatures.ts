@@ -18,7 +18,8 @@ const TAGS = {
   prismatic: { key: 'world.explore.tag.prismatic', colour: '#e9d5ff' },
   wild: { key: 'world.explore.tag.wild', colour: '#d9f99d' },
 } as const;
-const CATCH_WITHIN = 220;
+/** It wanders: without the way between the two its tag would flicker. */
+const CATCH = { from: 220, until: 290 };
 /** In radii above the middle, by stage: clear of the head. */
 const TAG_LIFT = [3.8, 4.3, 5];
 /** Where a pickup lies behind the head, the tag hangs below the feet instead. */
@@ -64,12 +65,12 @@ function noteSighting(walk: Exploration, at: Spot): void {
 }
 
 function drawTag(walk: Exploration, roamer: Roamer, at: Spot, panel: Panel): void {
-  const { pen, me, view } = walk;
+  const { pen, view } = walk;
   const r = WILD_SIZE * roamer.r;
   const overHead = at.y - TAG_LIFT[roamer.stage] * r;
   const underFeet = at.y + TAG_DROP * r;
   const fromAfar = roamer.prism ? TAGS.prismatic : TAGS.wild;
-  const { key, colour } = distance(roamer, me) < CATCH_WITHIN ? TAGS.catch : fromAfar;
+  const { key, colour } = isNear(walk, roamer) ? TAGS.catch : fromAfar;
   const [text, scale] = [t(key), view.controls.s];
   pen.font = hudFont(Math.round(11 * scale));
   const [width, height] = [pen.measureText(text).width + TAG.padding * scale, TAG.height * scale];
@@ -83,6 +84,12 @@ function drawTag(walk: Exploration, roamer: Roamer, at: Spot, panel: Panel): voi
   fillPlate(pen, 'rgba(10,12,24,.8)', x, y, width, height);
   strokeWith(pen, colour, 1.2);
   fillLabel(pen, colour, text, x, y + 0.5);
+}
+
+function isNear({ me, near }: Exploration, roamer: Roamer): boolean {
+  if (distance(roamer, me) < (near.has(roamer) ? CATCH.until : CATCH.from)) near.add(roamer);
+  else near.delete(roamer);
+  return near.has(roamer);
 }
 
 /** How far down the panel, the way out or the screen's edge reaches over a tag. */
