@@ -10,9 +10,9 @@ import { inView, playView, viewZoom } from './view-size';
 const STILL = { x: 0, y: 0 };
 const foeAt = (x: number, y: number) => ({ x, y, superWindupT: 0, superActiveT: 0 });
 
-function rigOn(arenaWidth = 4000, arenaHeight = 2000): CameraRig {
-  Object.assign(window, { innerWidth: 844, innerHeight: 390 });
-  return new CameraRig(new PerspectiveCamera(36, 844 / 390, 30, 7000), arenaWidth, arenaHeight);
+function rigOn(width = 844, height = 390): CameraRig {
+  Object.assign(window, { innerWidth: width, innerHeight: height });
+  return new CameraRig(new PerspectiveCamera(36, width / height, 30, 7000), 4000, 2000);
 }
 
 function settle(rig: CameraRig, focus: { x: number; y: number }, seconds = 3): void {
@@ -108,6 +108,32 @@ describe('the rig', () => {
     rig.update(1 / 60, hero, STILL);
     expect(far).toBeGreaterThan(near * 1.6);
     expect(rig.dbg.dist).toBeGreaterThan(far * 0.95);
+  });
+
+  it.each([
+    ['sideways', 844, 390],
+    ['upright', 390, 844],
+  ])('%s, it shows whom one fights, also beside a wall, and then rests', (_position, width, height) => {
+    const places = [
+      [400, 0],
+      [0, -380],
+      [0, 250],
+      [-250, -250],
+    ];
+    for (const y of [1000, 1980])
+      for (const [aside, ahead] of places) {
+        const rig = rigOn(width, height);
+        const hero = { x: 2000, y };
+        const foe = foeAt(2000 + aside, Math.min(1980, y + ahead));
+        const distances = Array.from({ length: 480 }, () => {
+          rig.setCombat(hero, [foe], foe);
+          rig.update(1 / 60, hero, STILL);
+          return rig.dbg.dist;
+        });
+        const onScreen = new Vector3(foe.x, 0, foe.y).project(rig.cam);
+        expect(Math.max(Math.abs(onScreen.x), Math.abs(onScreen.y)), `${aside}, ${ahead}`).toBeLessThan(0.9);
+        expect(distances[479]).toBeCloseTo(distances[400], 0);
+      }
   });
 
   it.each([

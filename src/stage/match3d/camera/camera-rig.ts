@@ -18,7 +18,13 @@ const PRESETS = [
   { pitch: 70, distance: 1.02 },
   { pitch: 56, distance: 1 },
 ] as const;
-const FIGHT_ZOOM = { tightAt: 460, openAt: 1100, tightest: 0.64, tightestWhenCloser: 0.88 } as const;
+const FIGHT_ZOOM = {
+  tightAt: 460,
+  openAt: 1100,
+  outOfSightAt: 700,
+  tightest: 0.64,
+  tightestWhenCloser: 0.88,
+} as const;
 const FRAMING = { casterRange: 1400, nearestRange: 900, share: 0.18, cap: 140 } as const;
 const LOOK_AHEAD = { pixels: 40, reducedPixels: 14, firstFrameUnits: 60, aimUnits: 60 } as const;
 const RATES = {
@@ -32,8 +38,14 @@ const RATES = {
 const DOLLY = { closer: 0.04, lowerDegrees: 2, lowest: 1.2 } as const;
 const DISTANCE = { floor: 0.9, beforeFirstFrame: 1400 } as const;
 const BLOCKING_RADIUS = 40;
-/** The view may reach this share of its height past the arena's upper edge, where the HUD would lie over a fighter. */
-const HUD_ROOM = 0.16;
+/** How far the view may reach past the arena's edges, as shares of its size, so that nobody beside a wall stands at the
+ * screen's own edge, beneath the HUD or the thumbs. */
+const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.18, upright: 0.3 } } as const;
+/** Where, from the middle of the screen to its edges, a foe stands clear of the HUD and the thumbs. */
+const CLEAR_VIEW = {
+  sideways: { across: 0.68, along: 0.62 },
+  upright: { across: 0.86, along: 0.7 },
+} as const;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
 const LOWEST_LEAN = 0.1;
 const REDUCED_HEIST_ZOOM = 0.4;
@@ -74,7 +86,10 @@ export class CameraRig extends CameraImpulses {
   private readonly wanted = new Vector2();
   private readonly fitCentre = new Vector2();
   private readonly lookPoint = new Vector2();
+  /** Where it would look in an arena without walls. */
+  private readonly openPoint = new Vector2();
   private readonly scratch = new Vector2();
+  private readonly onScreen = new Vector3();
   private boom = new BoomLift();
   private preset = 0;
   private anchored = false;
@@ -128,7 +143,8 @@ export class CameraRig extends CameraImpulses {
     this.heistZoomGoal = this.reduce ? lerp(1, zoomK, REDUCED_HEIST_ZOOM) : zoomK;
   }
 
-  setCombat(me: Point, foes: readonly Threat[]): void {
+  /** `inSight`: the foe that the player sees and fights. A hidden one must not open the view. */
+  setCombat(me: Point, foes: readonly Threat[], inSight: Point | null = null): void {
     const threats = this.dbg.pts;
     threats.length = 0;
     let nearest: Threat | undefined;
@@ -149,7 +165,10 @@ export class CameraRig extends CameraImpulses {
 
     const tightest = this.closer ? FIGHT_ZOOM.tightestWhenCloser : FIGHT_ZOOM.tightest;
     const openness = clamp((gap - FIGHT_ZOOM.tightAt) / (FIGHT_ZOOM.openAt - FIGHT_ZOOM.tightAt), 0, 1);
-    this.fightZoomGoal = this.watched || this.fin ? 1 : lerp(tightest, 1, openness);
+    this.fightZoomGoal =
+      this.watched || this.fin
+        ? 1
+        : Math.max(lerp(tightest, 1, openness), inSight ? this.openingFor(inSight, me) : 0);
   }
 
   update(frameTime: number, focus: Point, intent: Point): void {
@@ -186,6 +205,17 @@ export class CameraRig extends CameraImpulses {
   dispose(): void {
     this.cam.fov = this.baseFov;
     this.cam.updateProjectionMatrix();
+  }
+
+  /** The share of the standard view that shows a foe in the fight clear of the HUD and the thumbs. One that goes farther
+   * off is let go. */
+  private openingFor(foe: Point, me: Point): number {
+    const { x, y } = this.onScreen.set(foe.x, 0, foe.y).project(this.cam);
+    const { across, along } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
+    const share = this.fightZoom * Math.max(Math.abs(x) / across, Math.abs(y) / along);
+    const { tightAt, outOfSightAt } = FIGHT_ZOOM;
+    const gap = Math.hypot(foe.x - me.x, foe.y - me.y);
+    return Math.min(1, share) * clamp((outOfSightAt - gap) / (outOfSightAt - tightAt), 0, 1);
   }
 
   private dragAnchor(focus: Point): void {
@@ -255,15 +285,23 @@ export class CameraRig extends CameraImpulses {
   private placeLookPoint(viewWidth: number, viewHeight: number): void {
     const point = this.lookPoint.set(this.target.x, this.target.z);
     if (this.fin) point.lerp(this.fin.at, this.finalePull());
-    const free = this.watched || this.fin;
-    point.x = keepInside(point.x, free ? 0 : viewWidth / 2, this.W);
-    point.y = keepInside(point.y, free ? 0 : viewHeight / 2, this.H, free ? 0 : HUD_ROOM * viewHeight);
+    this.openPoint.copy(point);
+    if (this.watched || this.fin) {
+      point.x = clamp(point.x, 0, this.W);
+      point.y = clamp(point.y, 0, this.H);
+      return;
+    }
+    const { side, upper, lower } = BEYOND_WALLS;
+    const below = lower[viewHeight > viewWidth ? 'upright' : 'sideways'];
+    point.x = keepInside(point.x, viewWidth, this.W, side, side);
+    point.y = keepInside(point.y, viewHeight, this.H, upper, below);
   }
 
   /** Pulls back at once, so that nothing is lost from view, and closes in smoothly. Who only watches loses nothing. */
   private distance(pitchDeg: number, viewWidth: number, viewHeight: number, dt: number): number {
     const lens = { pitchDeg, yaw: this.yaw, fovDeg: this.cam.fov, aspect: this.cam.aspect };
-    const offset = this.scratch.subVectors(this.fitCentre, this.lookPoint);
+    // The view leans, and still shows as much around the own fighter. Where a wall holds it back, there is nothing to see.
+    const offset = this.scratch.subVectors(this.fitCentre, this.openPoint);
     const fitted =
       fitDistance(lens, viewWidth, viewHeight, offset.x, offset.y) * PRESETS[this.preset].distance;
     const goal = fitted * Math.max(DISTANCE.floor, (1 - DOLLY.closer * this.dolly) / this.closeness());
@@ -298,7 +336,8 @@ function centreOf(points: readonly Point[], out: Vector2): Vector2 {
   return out.divideScalar(points.length);
 }
 
-/** An arena narrower than the view is shown centred. `before`: how far the view may reach past its beginning. */
-function keepInside(position: number, halfView: number, length: number, before = 0): number {
-  return length > 2 * halfView ? clamp(position, halfView - before, length - halfView) : length / 2;
+/** The view may reach past both ends of the arena by shares of its size. A narrower arena is shown between them. */
+function keepInside(position: number, view: number, length: number, before: number, after: number): number {
+  const [first, last] = [(0.5 - before) * view, length - (0.5 - after) * view];
+  return first < last ? clamp(position, first, last) : (first + last) / 2;
 }
