@@ -29,7 +29,7 @@ export const SNOW_PLANE = { height: 20, from: 112 } as const;
 export const LIFTS = { ice: 0.6, dune: 1.2, layer: 0.5, shadow: 2.8 } as const;
 
 /** How far the land takes the colour of snow, and the snow that of its light and its shade. */
-const FIELD = { snow: 0xa6b4ea, share: 0.75, light: 0.75, shade: 0.36 } as const;
+const FIELD = { snow: 0xacb8ec, share: 0.8, sunlit: 0xd6d8f2, light: 0.75, shade: 0.36 } as const;
 const DUNE = { stations: 10, lightReach: 0.6 } as const;
 const SHADOW = { sides: 14, long: 1.25, wide: 0.92, aside: 0.5 } as const;
 
@@ -37,7 +37,7 @@ export function fieldTones(land: number): FieldTones {
   const field = mixHex(land, FIELD.snow, FIELD.share);
   return {
     land: field,
-    light: mixHex(field, SNOW_TONES.snow, FIELD.light),
+    light: mixHex(field, FIELD.sunlit, FIELD.light),
     shade: mixHex(field, SNOW_TONES.shade, FIELD.shade),
   };
 }

@@ -2,18 +2,19 @@
 // piece of fence here and there, and on the camera's side a frozen brook.
 import { Vector3 } from 'three';
 import { funFlags } from '../../../../game/core/flags';
-import { lerp, TAU, times } from '../../../../game/core/numbers';
-import { type GroundPoint, mixHex, pointAround, shaded, vnoise3 } from '../../../kit3d/geometry';
+import { TAU, times } from '../../../../game/core/numbers';
+import { type GroundPoint, pointAround, shaded } from '../../../kit3d/geometry';
 import type { SceneryLook } from '../../looks';
 import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
 import { Sheet, toward } from '../../scenery/stonework/sheet';
 import { SNOW_TONES, SNOWY_STONE, SUN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
 import { plantSnowyBush } from '../bushes/snowy-bush';
+import { beyondBrook, freezeBrook, layCrossing } from './brook';
 import { buildFence } from './fence';
 import { isBeforeLandmark, type Span } from './land';
 import { ROWS, type Side } from './layout';
-import { castShadow, type FieldTones, LIFTS, layDune, layFlat, layRibbon, SNOW_PLANE } from './snow-shapes';
+import { castShadow, type FieldTones, layDune, layFlat, SNOW_PLANE } from './snow-shapes';
 
 const DUNES = {
   every: 340,
@@ -21,6 +22,7 @@ const DUNES = {
     [225, 330],
     [560, 720],
   ],
+  behindBrook: [440, 640],
   length: [300, 600],
   width: [34, 70],
   bow: [0.05, 0.1],
@@ -37,7 +39,14 @@ interface Member {
   bearing: number;
 }
 
-const GROUPS = { every: { near: 600, other: 940 }, out: [250, 330] } as const;
+const GROUPS = { every: 940, out: [250, 330] } as const;
+/** What follows one another behind the brook on the camera's side, where groups are larger. */
+const BEHIND_BROOK = {
+  every: 440,
+  places: ['group', 'crossing', 'group', 'fence', 'group'],
+  out: [40, 60],
+  scale: 1.28,
+} as const;
 /** Each group is one of these. */
 const GROUP_KINDS: readonly (readonly Member[])[] = [
   [
@@ -60,23 +69,12 @@ const STONE = { corners: 7, radius: 44, uneven: 0.2, height: 46, contrast: 0.4 }
 /** From the ground up: share of the radius and of the height. */
 const STONE_RINGS = [
   { reach: 1, rise: 0, tone: SNOWY_STONE.courses[0] },
-  { reach: 0.9, rise: 0.55, tone: SNOWY_STONE.courses[1] },
-  { reach: 0.66, rise: 0.9, tone: SNOWY_STONE.tops[1] },
-  { reach: 0.6, rise: 0.95, tone: SNOW_TONES.shade },
-  { reach: 0.48, rise: 1.12, tone: SNOW_TONES.snow },
+  { reach: 0.94, rise: 0.5, tone: SNOWY_STONE.courses[1] },
+  { reach: 0.86, rise: 0.72, tone: SNOWY_STONE.tops[1] },
+  { reach: 0.84, rise: 0.82, tone: SNOW_TONES.shade },
+  { reach: 0.62, rise: 1.04, tone: SNOW_TONES.snow },
 ] as const;
 
-/** A frozen brook on the camera's side, where the lower part of a phone held upright shows the land. */
-const BROOK = {
-  out: [420, 530],
-  wave: 300,
-  width: [46, 74],
-  step: 52,
-  ice: 0x3c8cc8,
-  iceShare: 0.62,
-  bank: 9,
-  gleams: { every: 250, length: [34, 70], width: 7 },
-} as const;
 /** Now and then a piece of an old fence stands in a group's place. */
 const FENCE = { odds: 0.25, posts: 5, apart: 54, turn: 0.2, bow: 2 } as const;
 
@@ -94,22 +92,42 @@ export function dressSnow(
     layDuneAt(bench, sheet, side, along, layer, tones);
   if (side.name === 'near') freezeBrook(bench, sheet, side, span, tones);
   if (funFlags.on('mapRim3d')) {
-    const every = GROUPS.every[side.name === 'near' ? 'near' : 'other'];
-    for (let along = from + every * bench.between(0.15, 0.6); along < to; along += every) {
-      if (isBeforeLandmark(side, along, scenery)) continue;
-      const middle = side.at(along, bench.between(...GROUPS.out));
-      if (bench.chance(FENCE.odds)) layFence(bench, sheet, middle, tones);
-      else plantGroup(bench, sheet, middle, tones);
-    }
+    if (side.name === 'near') settleBrook(bench, sheet, side, span, tones);
+    else
+      for (let along = from + GROUPS.every * bench.between(0.15, 0.6); along < to; along += GROUPS.every) {
+        if (isBeforeLandmark(side, along, scenery)) continue;
+        const middle = side.at(along, bench.between(...GROUPS.out));
+        if (bench.chance(FENCE.odds)) layFence(bench, sheet, middle, tones);
+        else plantGroup(bench, sheet, middle, { scale: 1, isBehindBrook: false }, tones);
+      }
   }
   bench.parts.push(sheet.part());
 }
 
-function plantGroup(bench: Workbench, sheet: Sheet, middle: GroundPoint, tones: FieldTones): void {
+function settleBrook(bench: Workbench, sheet: Sheet, side: Side, [from, to]: Span, tones: FieldTones): void {
+  const { every, places, out, scale } = BEHIND_BROOK;
+  for (let index = Math.ceil(from / every); index * every < to; index++) {
+    const along = index * every + bench.plusMinus(50);
+    const middle = side.at(along, beyondBrook(along) + bench.between(...out));
+    const place = places[index % places.length];
+    if (place === 'crossing') layCrossing(sheet, side, along, tones);
+    else if (place === 'fence') layFence(bench, sheet, middle, tones);
+    else plantGroup(bench, sheet, middle, { scale, isBehindBrook: true }, tones);
+  }
+}
+
+function plantGroup(
+  bench: Workbench,
+  sheet: Sheet,
+  middle: GroundPoint,
+  { scale: largeness, isBehindBrook }: { scale: number; isBehindBrook: boolean },
+  tones: FieldTones,
+): void {
   const turn = bench.angle();
   for (const { kind, scale, out, bearing } of bench.pick(GROUP_KINDS)) {
-    const at = pointAround(middle, turn + bearing, out);
-    const size = scale * bench.between(0.9, 1.1);
+    const around = pointAround(middle, turn + bearing, out * largeness);
+    const at = isBehindBrook ? { ...around, y: middle.y + Math.abs(around.y - middle.y) } : around;
+    const size = largeness * scale * bench.between(0.9, 1.1);
     if (kind === 'stone') {
       castShadow(sheet, tones.shade, at, STONE.radius * size);
       layStone(bench, sheet, at, size);
@@ -169,7 +187,7 @@ function layDuneAt(
   const length = bench.between(...DUNES.length);
   // Beside the arena a crest points at the wall, and is not to come out within.
   const least = side.name === 'far' || side.name === 'near' ? 0 : ROWS[0].until + 60 + length / 2;
-  const [closest, farthest] = DUNES.out[layer % 2];
+  const [closest, farthest] = side.name === 'near' ? DUNES.behindBrook : DUNES.out[layer % 2];
   const dune = {
     middle: side.at(along, Math.max(least, bench.between(closest, farthest))),
     length,
@@ -179,37 +197,4 @@ function layDuneAt(
     layer: layer % 3,
   };
   layDune(sheet, dune, tones);
-}
-
-function freezeBrook(bench: Workbench, sheet: Sheet, side: Side, [from, to]: Span, tones: FieldTones): void {
-  const { out, wave, width, step, ice, iceShare, bank, gleams } = BROOK;
-  const count = Math.ceil((to - from) / step);
-  const line = (aside: number, shift: number) =>
-    times(count + 1, (station) => pointOf(lerp(from, to, station / count), aside, shift));
-  const pointOf = (along: number, aside: number, shift: number) => {
-    const middle = lerp(...out, vnoise3(along / wave, 7, 3));
-    const half = lerp(...width, vnoise3((2 * along) / wave, 2, 8)) / 2;
-    const at = side.at(along, middle + aside * half + shift);
-    return new Vector3(at.x, SNOW_PLANE.height + LIFTS.ice, at.y);
-  };
-  const frozen = mixHex(tones.land, ice, iceShare);
-  // The sun stands behind the upper bank, so that one throws its shade on the ice, and the lower one is lit.
-  layRibbon(sheet, tones.light, line(-1, -0.7 * bank), line(-1, 0));
-  layRibbon(sheet, mixHex(frozen, SNOW_TONES.shade, 0.55), line(-1, 0), line(-1, bank));
-  layRibbon(sheet, frozen, line(-1, bank), line(1, 0));
-  layRibbon(sheet, SNOW_TONES.snow, line(1, 0), line(1, bank));
-  for (
-    let along = from + gleams.every * bench.rng();
-    along < to;
-    along += gleams.every * bench.between(0.6, 1.4)
-  ) {
-    const half = bench.between(...gleams.length) / 2;
-    const aside = bench.between(-0.2, 0.5);
-    const points = [-half, 0, half, 0].map((shift, corner) =>
-      pointOf(along + shift, aside, [0, -gleams.width, 0, gleams.width][corner] / 2).setY(
-        SNOW_PLANE.height + LIFTS.dune,
-      ),
-    );
-    layFlat(sheet, tones.light, ...points);
-  }
 }

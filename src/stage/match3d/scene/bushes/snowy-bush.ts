@@ -1,119 +1,86 @@
-// A bush in the snow: round boughs with pointed leaves, white where snow would lie and green below and between. Its shape
-// tells at a glance where one can hide. Like every model it stands on the origin and is about 100 units wide.
-import type { Vector3 } from 'three';
+// A bush in the snow: round boughs with pointed leaves under one soft cap, and berries. Its shape tells at a glance where one
+// can hide. Like every model it stands on the origin and is about 100 units wide.
 import { TAU, times } from '../../../../game/core/numbers';
-import { colorMix, type GroundPoint, placeGeometry, shaded, type Tone } from '../../../kit3d/geometry';
+import { colorMix, type GroundPoint, placeGeometry, shaded } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
-import { type Hoop, Sheet, toward, UP } from '../../scenery/stonework/sheet';
+import { type Corner, type Hoop, Sheet, toward } from '../../scenery/stonework/sheet';
 import type { Workbench } from '../../scenery/stonework/workbench';
+import { BushForm, crestAt } from './bush-form';
+import { directionAt, fromSnow, layBushSnow } from './bush-snow';
 
-interface Bough {
-  centre: Vector3;
-  radius: number;
-  /** How much of it the snow covers, as the share of its radius where the cap ends. */
-  cap: number;
-}
-
-const OUTER = { count: 6, out: 29, height: 9, radius: [20, 24], cap: 0.58 } as const;
-const INNER = { count: 2, out: 12, height: 24, radius: [22, 25], cap: 0.62 } as const;
-const CAP = { sides: 9, lite: 8, afar: 7, thickness: 3.4, waver: 0.13, rim: 0.12 } as const;
-/** Of the innermost boughs with their snow. */
-const HEIGHT = 50;
-const SNOW_SHADE = 0x6f8fd6;
-const LEAVES = { count: 8, lite: 6, afar: 5, length: 0.5, width: 0.27, rise: 0.16 } as const;
-const BERRIES = { clusters: 3, each: 3, radius: 3.6, apart: 4.2, out: 43, height: 22 } as const;
+const SIZE = { halfWidth: 48, height: 46 } as const;
+/** How finely it is made: where fighters hide, there on weak devices, and where nobody goes. */
+const DETAIL = {
+  close: { sides: 20, rings: 4, leaves: 72, snow: 32 },
+  lite: { sides: 14, rings: 4, leaves: 46, snow: 20 },
+  afar: { sides: 12, rings: 4, leaves: 34, snow: 18 },
+} as const;
+/** From under the snow down to the ground. */
+const MASS = { from: 0.5, until: 1.86 } as const;
+/** Tilts from straight up. A leaf hangs over the fold below it. */
+const LEAVES = { from: 0.72, until: 1.62, turn: 2.4, length: 0.42, width: 0.11, lift: 0.07 } as const;
+const BERRIES = { clusters: 3, each: 3, radius: 3.6, apart: 4.2, out: 42, height: 22 } as const;
 const RED: readonly [number, number] = [0xc81e14, 0xff6a34];
 
 /** Returns the height reached. */
 export function plantSnowyBush(bench: Workbench, at: GroundPoint, base: number, scale: number): number {
   const sheet = new Sheet();
-  growSnowyBush(sheet, bench.growth, bench);
-  bench.parts.push(placeGeometry(sheet.part(), [at.x, base, at.y], [0, 0, 0], scale));
-  return base + scale * HEIGHT;
-}
-
-function growSnowyBush(sheet: Sheet, growth: Growth, bench: Workbench): void {
-  const turn = bench.angle();
-  for (const { count, out, height, radius, cap } of [OUTER, INNER])
-    for (let index = 0; index < count; index++) {
-      const bearing = turn + (TAU * index) / count + bench.plusMinus(0.14);
-      const centre = toward(bearing, out + bench.plusMinus(2), height + bench.plusMinus(2));
-      growBough(sheet, growth, bench, { centre, radius: bench.between(radius[0], radius[1]), cap });
-    }
+  const form = new BushForm(SIZE.halfWidth, SIZE.height);
+  // Only where fighters hide is it asked for single leaves.
+  const detail = DETAIL[bench.leaves === 0 ? 'afar' : bench.lite ? 'lite' : 'close'];
+  growMass(sheet, form, bench.growth, detail);
+  growLeaves(sheet, form, bench.growth, detail.leaves);
+  layBushSnow(sheet, form, detail.snow);
   for (let cluster = 0; cluster < BERRIES.clusters; cluster++)
-    hangBerries(sheet, turn + TAU * ((2 * cluster + 0.5) / OUTER.count));
+    hangBerries(sheet, (TAU * (cluster + 0.3)) / BERRIES.clusters);
+  bench.parts.push(placeGeometry(sheet.part(), [at.x, base, at.y], [0, bench.angle(), 0], scale));
+  return base + scale * SIZE.height;
 }
 
-/** Only where fighters hide is it asked for single leaves. */
-function isClose({ leaves }: Workbench): boolean {
-  return leaves > 0;
-}
-
-function growBough(sheet: Sheet, growth: Growth, bench: Workbench, bough: Bough): void {
-  const { centre, radius } = bough;
-  const [dark, base, light] = growth.leaves;
-  const hoops: Hoop[] = [
-    [radius, -0.2 * radius, shaded(dark, 0.7)],
-    [0.86 * radius, 0.5 * radius, base],
-    [0, radius, light],
-  ];
-  sheet.lathe(centre, hoops, { sides: isClose(bench) ? bench.byDetail(7, 6) : 5, turn: bench.angle() });
-  const count = isClose(bench) ? bench.byDetail(LEAVES.count, LEAVES.lite) : LEAVES.afar;
-  const turn = bench.angle();
-  for (let leaf = 0; leaf < count; leaf++)
-    addLeaf(sheet, bough, turn + (TAU * leaf) / count, [
-      colorMix(dark, base, 0.5),
-      colorMix(base, light, 0.7),
-    ]);
-  if (growth.snow !== undefined) capBough(sheet, bench, bough, growth.snow);
-}
-
-/** Points outward and down, past the bough's own edge. */
-function addLeaf(
+function growMass(
   sheet: Sheet,
-  { centre, radius }: Bough,
-  bearing: number,
-  [root, tip]: readonly [Tone, Tone],
+  form: BushForm,
+  { leaves: [dark, base] }: Growth,
+  { sides, rings }: (typeof DETAIL)[keyof typeof DETAIL],
 ): void {
-  const { length, width, rise } = LEAVES;
-  const corner = (swing: number, out: number, height: number, tone: Tone) => ({
-    at: toward(bearing + swing, out * radius, height * radius).add(centre),
-    color: colorMix(tone, tone, 0),
-  });
-  const [heel, point] = [corner(0, 0.72, 0.66, root), corner(0, 0.72 + length, rise, tip)];
-  sheet.face(heel, point, corner(-width, 0.96, 0.42, tip));
-  sheet.face(heel, corner(width, 0.96, 0.42, root), point);
+  const loops = times(rings + 1, (ring) =>
+    times(sides, (side): Corner => {
+      const share = ring / rings;
+      const direction = directionAt((TAU * side) / sides, MASS.from + (MASS.until - MASS.from) * share);
+      const color = colorMix(shaded(dark, 0.8), base, 0.75 * crestAt(direction) * (1 - 0.6 * share));
+      return { at: form.place(direction), normal: form.normal(direction), color };
+    }),
+  );
+  for (let ring = 1; ring <= rings; ring++)
+    for (let side = 0; side < sides; side++) {
+      const next = (side + 1) % sides;
+      sheet.face(loops[ring][side], loops[ring - 1][side], loops[ring - 1][next], loops[ring][next]);
+    }
 }
 
-/** A cushion with a wavering edge that is blue where it turns from the light. */
-function capBough(sheet: Sheet, bench: Workbench, { centre, radius, cap }: Bough, snow: number): void {
-  const { thickness, waver, rim } = CAP;
-  const sides = isClose(bench) ? bench.byDetail(CAP.sides, CAP.lite) : CAP.afar;
-  const lobed = bench.angle();
-  const ring = (share: number, lift: number, tone: Tone) =>
-    times(sides, (side) => {
-      const bearing = (-TAU * side) / sides;
-      const out =
-        cap * share * (1 + waver * Math.sin(3 * bearing + lobed) + 0.5 * waver * (side % 2 ? 1 : -1));
-      const at = toward(bearing, out * radius, Math.sqrt(Math.max(0, 1 - out * out)) * radius + lift).add(
-        centre,
-      );
-      return {
-        at,
-        color: colorMix(tone, tone, 0),
-        normal: at.clone().sub(centre).normalize().add(UP).normalize(),
-      };
+/** They point down and out, and are lit like the bough they grow on. */
+function growLeaves(
+  sheet: Sheet,
+  form: BushForm,
+  { leaves: [dark, base, light] }: Growth,
+  count: number,
+): void {
+  const { from, until, turn, length, width, lift } = LEAVES;
+  for (let leaf = 0; leaf < count; leaf++) {
+    const tilt = from + ((until - from) * (leaf + 0.5)) / count;
+    const bearing = turn * leaf;
+    const middle = directionAt(bearing, tilt);
+    if (fromSnow(middle) < 0.9) continue;
+    const lit = crestAt(middle);
+    const normal = form.normal(middle);
+    const corner = (aside: number, down: number, rise: number, bright: number): Corner => ({
+      at: form.place(directionAt(bearing + aside / Math.sin(tilt), tilt + down), 1 + rise),
+      normal,
+      color: colorMix(colorMix(dark, base, 0.5 + 0.4 * lit), light, bright * (0.3 + 0.5 * lit)),
     });
-  const [edge, brow] = [ring(1 + rim, 0.6, SNOW_SHADE), ring(1 - rim, thickness, snow)];
-  const top = {
-    at: centre.clone().setY(centre.y + radius + thickness),
-    color: colorMix(snow, snow, 0),
-    normal: UP,
-  };
-  for (let side = 0; side < sides; side++) {
-    const next = (side + 1) % sides;
-    sheet.face(edge[side], edge[next], brow[next], brow[side]);
-    sheet.face(top, brow[side], brow[next]);
+    const [heel, tip] = [corner(0, -length / 2, 0.01, 0), corner(0, length / 2, lift, 1)];
+    sheet.face(heel, tip, corner(-width, -0.06, lift / 2, 0.6));
+    sheet.face(heel, corner(width, -0.06, lift / 2, 0.25), tip);
   }
 }
 

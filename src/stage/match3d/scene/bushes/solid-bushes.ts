@@ -32,7 +32,7 @@ import type { ArenaSite } from '../site';
 import { winterTint } from '../walls/materials';
 import type { CoverInstances } from './bush-fade';
 import { addLeafPattern } from './leaf-pattern';
-import { snowedIn } from './snow-cushions';
+import { snowedIn } from './snowed-model';
 import { plantSnowyBush } from './snowy-bush';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
@@ -70,6 +70,17 @@ const STAND_OUT = {
   },
 };
 
+/** In the snow the low sun draws a clear line between light and shade, on the caps and on the leaves. */
+const LOW_SUN = {
+  key: '|low-sun',
+  after: {
+    color_fragment: `float snowy = smoothstep(0.3, 0.5, min(diffuseColor.r, min(diffuseColor.g, diffuseColor.b)));
+      float sunward = dot(normalize(vWorldNormal), vec3(-0.54, 0.73, -0.42));
+      float sunlit = smoothstep(-0.015, 0.015, sunward - mix(0.56, 0.57, snowy));
+      diffuseColor.rgb *= mix(mix(vec3(0.78, 0.84, 1.02), vec3(0.56, 0.63, 0.94), snowy), vec3(mix(1.45, 1.0, snowy)), sunlit);`,
+  },
+};
+
 interface BushItem {
   bush: Circle;
   /** Index of the bush in the arena. */
@@ -96,6 +107,7 @@ export function plainBushes(site: ArenaSite): CoverInstances[] {
   const material = new MeshLambertMaterial({ vertexColors: true });
   patchMaterial(material, 'ducking', addDucking);
   patchInWorld(material, STAND_OUT);
+  if (site.scenery.snowfield) patchInWorld(material, LOW_SUN);
   if (crowded) addLeafPattern(material);
   const items = itemsOf(site, ({ r }) => 2 * r * (crowded ? PLAIN.crowdedReach : PLAIN.reach));
   return [...groupedBy(items, ({ bush }) => zoneLook(kind, state, bush.x) ?? site.scenery)].flatMap(
@@ -234,7 +246,8 @@ function modelBatches(
   );
   patchInWorld(material, STAND_OUT);
   const { snowfield, leaves } = site.scenery;
-  const shape = snowfield ? snowedIn(model.geo, leaves[1]) : model.geo;
+  if (snowfield) patchInWorld(material, LOW_SUN);
+  const shape = snowfield ? snowedIn(model.geo, leaves) : model.geo;
   return chunked(items, CHUNK.models).map((chunk) => {
     const covers = chunk.map((item): SolidCover => {
       const placed = placeCover(item, variant, fitArenaCover(key, item.w));

@@ -27,7 +27,7 @@ import type { FormationStyle, Growth } from '../../looks/types';
 import { type FormationResult, packParts } from '../../scenery/stonework/packing';
 import { Workbench } from '../../scenery/stonework/workbench';
 import { buildLilyPads, SHORE_PIECES } from './shore-pieces';
-import { rollSnowBank, snowBankHeight } from './snow-bank';
+import { dressSnowBank, rollSnowBank, snowBankHeight } from './snow-bank';
 import { isSnowbound } from './snowbound';
 
 const BANK = { width: 52, height: 60, shoreStep: 70, deepInside: 99 };
@@ -80,6 +80,10 @@ export function formationBank(
   const centre = centroid(shoreline);
   const toShore = shoreDistance(shoreline);
   const groundAt = raiseBank(bench, style, shoreline, toShore);
+  if (isSnowbound(style, bench.growth)) {
+    dressSnowBank(bench, shoreline);
+    return packParts(bench.parts, BANK.height);
+  }
   const count = clamp(Math.round(perimeterOf(shoreline) / BANK.shoreStep), 8, bench.byDetail(22, 12));
   resampleLoop(shoreline, count).forEach((shore, index) => {
     const distance = bench.between(6, 26);

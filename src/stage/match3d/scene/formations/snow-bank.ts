@@ -1,11 +1,23 @@
 // The bank around a pond in the snow: one smooth roll with a warm crest toward the sun, drawn like the snow on the walls.
 import { Vector3 } from 'three';
 import { lerp } from '../../../../game/core/numbers';
-import { chaikin, colorMix, type Outline, pointBetween, type Tone, vnoise3 } from '../../../kit3d/geometry';
+import {
+  centroid,
+  chaikin,
+  colorMix,
+  type Outline,
+  pointBetween,
+  pushedFrom,
+  resampleLoop,
+  type Tone,
+  vnoise3,
+} from '../../../kit3d/geometry';
+import { adorn, setUp } from '../../scenery/stonework/ornaments';
 import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
 import { bevelCorners, inset, outward } from '../../scenery/stonework/slab-outlines';
 import { SNOW_TONES, SUN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
+import { snowyRock } from './snow-finds';
 
 interface BankRow {
   /** From the shoreline, and how much farther it bulges. */
@@ -26,6 +38,28 @@ const ROWS: readonly BankRow[] = [
   { inland: 24, bulge: 8, height: 13, tones: [PALE, SNOW_TONES.snow] },
   { inland: 38, bulge: 14, height: 0, tones: [PALE, SNOW_TONES.snow] },
 ];
+/** What stands on it: places along the shore, counted in its points, and how far from the water. */
+const SHORE = {
+  points: 40,
+  /** How deep the stones lie in the snow. */
+  sunk: 34,
+  groups: [
+    [
+      { model: 'crystals', along: 0, inland: 20, scale: 0.62 },
+      { model: 'crystals', along: 1, inland: 31, scale: 0.34 },
+      { model: 'stone', along: -2, inland: 22, scale: 0.42 },
+    ],
+    [
+      { model: 'stone', along: 0, inland: 18, scale: 0.5 },
+      { model: 'stone', along: 1, inland: 27, scale: 0.3 },
+    ],
+    [
+      { model: 'crystals', along: 0, inland: 24, scale: 0.5 },
+      { model: 'crystals', along: -1, inland: 14, scale: 0.3 },
+    ],
+    [{ model: 'stone', along: 0, inland: 24, scale: 0.46 }],
+  ],
+} as const;
 /** How long the bulges are. */
 const WAVE = 60;
 
@@ -51,6 +85,24 @@ export function rollSnowBank(bench: Workbench, shoreline: Outline): void {
       sheet.face(inner[index], inner[next], outer[next], outer[index]);
     }
   bench.parts.push(sheet.part());
+}
+
+/** A few groups far apart, and calm snow between them: an even row would look like a necklace. */
+export function dressSnowBank(bench: Workbench, shoreline: Outline): void {
+  const centre = centroid(shoreline);
+  const shore = resampleLoop(shoreline, SHORE.points);
+  const start = Math.floor(bench.rng() * SHORE.points);
+  SHORE.groups.forEach((group, index) => {
+    const middle = start + Math.round((SHORE.points * (index + bench.plusMinus(0.16))) / SHORE.groups.length);
+    for (const { model, along, inland, scale } of group) {
+      const edge = shore[(middle + along + 2 * SHORE.points) % SHORE.points];
+      const at = pushedFrom(centre, edge, inland);
+      const size = scale * bench.between(0.9, 1.1);
+      const base = snowBankHeight(inland);
+      if (model === 'stone') setUp(bench, snowyRock, { at, base: base - SHORE.sunk * size, scale: size });
+      else adorn(bench, 'crystals', { at, base: base - 2, scale: size });
+    }
+  });
 }
 
 /** The height of the snow so far from the water. */

@@ -144,6 +144,27 @@ float glints(vec2 p) {
   return step(0.68, luck) * smoothstep(-0.6, 0.6, room - abs(away.y));
 }
 
+// How far a place lies within the floe of its cell, in world units; below zero there is water. They rock a little.
+float floeAt(vec2 p, float room) {
+  vec2 size = vec2(118.0, 96.0);
+  vec2 q = p + 2.5 * vec2(sin(0.5 * uTime + 0.01 * p.y), cos(0.4 * uTime + 0.01 * p.x));
+  float luck = latticeHash(vec3(floor(q / size), 8.0));
+  vec2 away = (fract(q / size) - 0.5) * size + (fract(luck * vec2(53.0, 17.0)) - 0.5) * vec2(40.0, 28.0);
+  float bearing = atan(away.y, away.x) + 9.0 * luck;
+  float reach = room * (12.0 + 13.0 * fract(luck * 29.0));
+  return step(0.4, luck) * reach * (1.0 + 0.08 * cos(4.0 * bearing) + 0.06 * cos(7.0 * bearing)) - length(away);
+}
+
+// Thin plates of ice that have broken off the shore: a white top, a blue edge toward the player, and shade below it.
+vec3 withFloes(vec3 color, vec2 p, float shore) {
+  float room = smoothstep(22.0, 54.0, shore);
+  color *= 1.0 - 0.3 * smoothstep(-0.7, 0.7, floeAt(p - vec2(5.0, 9.0), room));
+  color = mix(color, vec3(0.3, 0.6, 0.78), smoothstep(-0.7, 0.7, floeAt(p - vec2(0.0, 4.0), room)));
+  float top = floeAt(p, room);
+  vec3 tone = mix(vec3(0.82, 0.92, 0.97), vec3(0.58, 0.82, 0.92), smoothstep(3.0, 4.2, top));
+  return mix(color, tone, smoothstep(-0.7, 0.7, top));
+}
+
 // Still and cold: thin ice along the shore, a pale shelf under it, and the low sun in a dark, calm middle.
 vec4 freezingWater(vec2 p, float outward) {
   #ifdef SOFT
@@ -155,12 +176,14 @@ vec4 freezingWater(vec2 p, float outward) {
   #endif
   float broad = flatNoise(0.017 * p + 3.0);
   float depth = shore + 26.0 * (broad - 0.5);
-  vec3 color = mix(vec3(0.1, 0.46, 0.68), vec3(0.035, 0.25, 0.54), smoothstep(30.0, 32.0, depth));
-  color = mix(color, vec3(0.016, 0.12, 0.36), smoothstep(52.0, 54.0, depth));
+  vec3 color = mix(vec3(0.13, 0.54, 0.66), vec3(0.05, 0.36, 0.53), smoothstep(30.0, 32.0, depth));
+  color = mix(color, vec3(0.022, 0.22, 0.4), smoothstep(50.0, 52.0, depth));
+  color = mix(color, vec3(0.013, 0.15, 0.31), smoothstep(74.0, 76.0, depth + 8.0 * (broad - 0.5)));
 
-  color = mix(color, vec3(0.5, 0.8, 0.95), 0.55 * crescent(p, shore, 46.0, 4.0));
-  color = mix(color, vec3(0.5, 0.8, 0.95), 0.3 * crescent(p, shore, 57.0, 1.8));
-  color = mix(color, vec3(0.5, 0.8, 0.95), 0.4 * smoothstep(58.0, 66.0, shore) * glints(p));
+  color = mix(color, vec3(0.5, 0.84, 0.92), 0.55 * crescent(p, shore, 46.0, 4.0));
+  color = mix(color, vec3(0.5, 0.84, 0.92), 0.3 * crescent(p, shore, 57.0, 1.8));
+  color = mix(color, vec3(0.5, 0.84, 0.92), 0.4 * smoothstep(58.0, 66.0, shore) * glints(p));
+  color = withFloes(color, p, shore);
 
   float ice = 15.0 + 20.0 * (flatNoise(0.045 * p) - 0.4) + 5.0 * flatNoise(0.15 * p);
   color *= 1.0 - 0.4 * (1.0 - smoothstep(2.0, 6.0, shore - ice));
