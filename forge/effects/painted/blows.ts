@@ -1,14 +1,17 @@
 // Painted sprites of what is thrown and struck: ice that stands, a wave that rolls, the flash of a hit.
-import { dice, lens, Paint, type Point, polar, shape, shifted, TAU, wobble } from '../paint';
+import { dice, lens, lerp, Paint, type Point, polar, shape, shifted, TAU, wobble } from '../paint';
 
-/** From the line round it to its light. */
+/** The sun stands in the upper left, so a crystal has a white side, a bright front and a side in deep shade. */
 const ICE = {
-  line: '#0a1f6e',
-  shade: '#1a55d8',
-  side: '#3f9bff',
-  face: '#a6e2ff',
-  light: '#ffffff',
+  line: '#0a1c66',
+  litTip: '#ffffff',
+  lit: '#c4ecff',
+  frontTip: '#8ed0ff',
+  front: '#3f97ff',
+  shadedTip: '#2c70ee',
+  shaded: '#1746c4',
 } as const;
+const SNOW = { line: '#3d4aa6', shade: '#8f9ae2', body: '#d5ddfc', light: '#ffffff' } as const;
 const SEA = { line: '#0a2c86', deep: '#1463d8', body: '#2f9dff', shine: '#8fe6ff' } as const;
 const FOAM = { shade: '#9cd0ff', light: '#ffffff' } as const;
 
@@ -25,41 +28,61 @@ const CLAWS = [
 ] as const;
 /** They all lean the same way, as a breaker does. */
 const CLAW_LEANS = 0.2;
-/** In front of every pillar, where the ground has burst. */
-const SPLINTERS: Spire[] = [
-  [-0.3, 0.34, 0.11, -0.7],
-  [0.34, 0.3, 0.11, 0.75],
-  [0.05, 0.38, 0.13, 0.12],
+/** Snow that was pushed up all round: it hides where the ice ends. The last corners are those of its shade. */
+const HEAP: Point[] = [
+  [-0.76, 0.7],
+  [-0.6, 0.6],
+  [-0.42, 0.63],
+  [-0.26, 0.56],
+  [-0.06, 0.62],
+  [0.14, 0.57],
+  [0.34, 0.64],
+  [0.56, 0.59],
+  [0.76, 0.71],
 ];
+const HEAP_FRONT: Point[] = [
+  [0.62, 0.8],
+  [0.3, 0.86],
+  [-0.1, 0.87],
+  [-0.5, 0.82],
+];
+/** Pieces of its crust, which say that something broke through: place, half the width and turn. */
+const CRUST = [
+  [-0.56, 0.7, 0.17, -0.5],
+  [0.56, 0.7, 0.17, 0.42],
+  [-0.16, 0.76, 0.15, 0.16],
+  [0.2, 0.73, 0.13, -0.3],
+] as const;
 const NEEDLES = 12;
 
-const FOOT = 0.74;
-const LINE = 0.035;
+const FOOT = 0.68;
+/** Thin towards the sun, bold on the other side. */
+const LINE = { width: 0.026, aside: 0.014, down: 0.012 } as const;
 
 export const BLOWS = {
   ice_pillar_tall: () =>
-    pillar([
-      [-0.3, 0.86, 0.15, -0.34],
-      [0.32, 1.06, 0.16, 0.3],
-      [0, 1.58, 0.25, -0.05],
-      [-0.4, 0.44, 0.12, -0.62],
-      [0.24, 0.56, 0.14, 0.2],
+    pillar(1, [
+      [-0.3, 0.8, 0.15, -0.34],
+      [0.32, 0.98, 0.16, 0.3],
+      [0, 1.46, 0.25, -0.05],
+      [-0.42, 0.46, 0.13, -0.6],
+      [0.24, 0.58, 0.15, 0.2],
     ]),
   ice_pillar_leaning: () =>
-    pillar([
-      [-0.34, 0.7, 0.14, -0.5],
-      [-0.08, 1.2, 0.19, -0.22],
-      [0.14, 1.52, 0.24, 0.26],
-      [0.44, 0.58, 0.13, 0.66],
-      [-0.16, 0.5, 0.14, -0.1],
+    pillar(-1, [
+      [-0.34, 0.68, 0.14, -0.5],
+      [-0.08, 1.12, 0.19, -0.22],
+      [0.14, 1.4, 0.24, 0.22],
+      [0.46, 0.58, 0.14, 0.62],
+      [-0.16, 0.52, 0.15, -0.1],
     ]),
   ice_pillar_broad: () =>
-    pillar([
-      [0.02, 1.24, 0.19, 0.04],
-      [-0.26, 1.36, 0.23, -0.26],
-      [0.32, 1.14, 0.21, 0.34],
-      [-0.46, 0.46, 0.13, -0.7],
-      [0.06, 0.7, 0.17, 0.06],
+    pillar(1, [
+      [0.02, 1.16, 0.19, 0.04],
+      [-0.26, 1.28, 0.23, -0.26],
+      [0.32, 1.06, 0.21, 0.34],
+      [-0.48, 0.48, 0.14, -0.68],
+      [0.06, 0.7, 0.18, 0.06],
     ]),
   /** It rolls upwards: a crest of foam, the curl under it, and the water that it draws along. */
   water_curl: () => {
@@ -88,30 +111,60 @@ export const BLOWS = {
 };
 
 /** Crystals that have broken out of the snow, those in front last. */
-function pillar(spires: Spire[]): Paint {
+function pillar(mirrored: 1 | -1, spires: Spire[]): Paint {
   const paint = new Paint();
   for (const spire of spires) standing(paint, spire);
-  for (const spire of SPLINTERS) standing(paint, spire);
+  const heap = (color: string, share: number, aside = 0, down = 0) =>
+    paint.draw(color, (brush) =>
+      brush.poly(
+        [...HEAP, ...HEAP_FRONT.map(([x, y]): Point => [x * share, lerp(0.7, y, share)])],
+        aside,
+        down,
+      ),
+    );
+  heap(SNOW.line, 1, LINE.aside, LINE.width);
+  heap(SNOW.shade, 1);
+  heap(SNOW.body, 0.8, -0.03, -0.01);
+  for (const [index, [x, y, width, turn]] of CRUST.entries())
+    crust(paint, [mirrored * x, y], width, mirrored * turn + 0.1 * index);
   return paint;
 }
 
-/** A six-sided crystal lit from the upper left: a white face, a bright one, and one in the shade. */
+/** A broken plate of snow that lies askew: its white top, and its edge in the shade. */
+function crust(paint: Paint, [x, y]: Point, width: number, turn: number): void {
+  const corner = (across: number, down: number): Point => [across * width, down * width];
+  const top = [corner(-1, -0.3), corner(0.1, -0.75), corner(1, -0.35), corner(0.3, 0.3), corner(-0.7, 0.25)];
+  const edge = [
+    corner(-1, -0.3),
+    corner(1, -0.35),
+    corner(0.95, 0.1),
+    corner(0.3, 0.75),
+    corner(-0.72, 0.65),
+  ];
+  const draw = (color: string, corners: Point[], aside = 0, down = 0) =>
+    paint.draw(color, (brush) => brush.poly(corners, x + aside, y + down, turn));
+  draw(SNOW.line, edge, LINE.aside, LINE.width);
+  draw(SNOW.shade, edge);
+  draw(SNOW.light, top);
+}
+
+/** A six-sided crystal of which three sides show, each with its slope to the tip. */
 function standing(paint: Paint, [x, height, width, lean]: Spire): void {
   const at = (side: number, up: number): Point => [side * width, -up * height];
-  const draw = (color: string, corners: Point[]) =>
-    paint.draw(color, (brush) => brush.poly(corners, x, FOOT + 0.06, lean));
-  const grown = 1 + LINE / width;
-  draw(ICE.line, [
-    [0.1 * width, -height - 2.4 * LINE],
-    [grown * width, -0.72 * height],
-    at(0.8 * grown, 0),
-    at(-0.8 * grown, 0),
-    [-grown * width, -0.66 * height - LINE],
-  ]);
-  draw(ICE.side, [at(0.1, 1), at(1, 0.7), at(0.8, 0), at(-0.8, 0), at(-1, 0.64)]);
-  draw(ICE.shade, [at(0.1, 1), at(1, 0.7), at(0.8, 0), at(0.3, 0), at(0.42, 0.6)]);
-  draw(ICE.face, [at(0.1, 1), at(-0.24, 0.56), at(-0.24, 0), at(-0.8, 0), at(-1, 0.64)]);
-  draw(ICE.light, [at(0.1, 1), at(-0.24, 0.56), at(-0.3, 0.3), at(-0.9, 0.42), at(-1, 0.64)]);
+  const draw = (color: string, corners: Point[], aside = 0, down = 0) =>
+    paint.draw(color, (brush) => brush.poly(corners, x + aside, FOOT + down, lean));
+  const [tip, left, right] = [at(0.1, 1), at(-1, 0.7), at(1, 0.74)];
+  const edges = [at(-0.34, 0.6), at(0.46, 0.6)];
+  const feet = [at(-0.8, 0), at(-0.3, 0), at(0.4, 0), at(0.8, 0)];
+  const grown = 1 + LINE.width / width;
+  const outline = [at(0.1, 1 + (2.4 * LINE.width) / height), at(grown, 0.75), at(0.8 * grown, 0)];
+  draw(ICE.line, [...outline, at(-0.8 * grown, 0), at(-grown, 0.71)], LINE.aside, LINE.down);
+  draw(ICE.lit, [left, edges[0], feet[1], feet[0]]);
+  draw(ICE.front, [edges[0], edges[1], feet[2], feet[1]]);
+  draw(ICE.shaded, [edges[1], right, feet[3], feet[2]]);
+  draw(ICE.litTip, [tip, left, edges[0]]);
+  draw(ICE.frontTip, [tip, edges[0], edges[1]]);
+  draw(ICE.shadedTip, [tip, edges[1], right]);
 }
 
 /** A bow round a centre below, which reaches so far round it to both sides. */

@@ -19,12 +19,31 @@ const SHADE = /* glsl */ `{
   reflectedLight.indirectDiffuse *= tone;
 }`;
 
+/**
+ * A blow lights up the whole skin in white, which on snow would leave nothing of a creature. Here a dark skin shines in
+ * its own colour instead, and a pale one blushes, so that shade and lines stay. Only a blow glows in all three channels.
+ */
+const BLOW = /* glsl */ `
+#ifndef USE_EMISSIVEMAP
+{
+  const vec3 BLUSH = vec3(1.0, 0.62, 0.54), WARMTH = vec3(0.42, 0.14, 0.08);
+  const float SHINE = 1.7;
+  vec3 skin = diffuseColor.rgb;
+  float blow = min(emissive.r, min(emissive.g, emissive.b));
+  float pale = smoothstep(0.2, 0.6, dot(skin, vec3(0.2126, 0.7152, 0.0722)));
+  vec3 takes = mix(vec3(1.0), BLUSH, pale * min(1.0, 2.0 * blow));
+  reflectedLight.directDiffuse *= takes;
+  reflectedLight.indirectDiffuse *= takes;
+  totalEmissiveRadiance += blow * ((1.0 - pale) * SHINE * skin + WARMTH - 1.0);
+}
+#endif`;
+
 const shaded = new WeakSet<Material>();
 
 export function coolShade(material: Material): void {
   if (shaded.has(material) || !(material instanceof MeshStandardMaterial)) return;
   shaded.add(material);
   patchMaterial(material, 'cool shade', (shader) => {
-    shader.fragmentShader = after(shader.fragmentShader, 'aomap_fragment', SHADE);
+    shader.fragmentShader = after(shader.fragmentShader, 'aomap_fragment', SHADE + BLOW);
   });
 }

@@ -1,7 +1,7 @@
 // How a sprite is drawn: crisp at any size, inked where it hurts, breaking up at its end, and never in front of a fighter once it is large.
 import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
 import { glowOutput } from '../instance-layer';
-import { ATLAS } from './sprites';
+import { ATLAS, STANDING } from './sprites';
 
 export const PARTICLE_ATTRIBUTES = ['aPlace', 'aColor', 'aMotion', 'aSprite'] as const;
 
@@ -22,6 +22,8 @@ varying float vSunny;
 ${GRID}
 const float LOWEST = 5.0;
 const float OVER_BUSHES = 90.0;
+// A plate that lies higher than this is on top of a wall, whose stones must not cut it.
+const float ON_WALLS = 40.0;
 
 void main() {
   float cell = floor(aSprite.x);
@@ -37,21 +39,23 @@ void main() {
     vec2 onScreen = (viewMatrix * vec4(aMotion.xyz, 0.0)).xy;
     if (uFlat < 0.5 && length(onScreen) > 0.001) turn = atan(onScreen.y, onScreen.x) - 1.5707963;
   }
+  // What stands is placed and leans by its foot, wherever on the screen the camera sees it.
+  if (cell >= ${STANDING.first}.0 && cell <= ${STANDING.last}.0) corner.y += ${STANDING.foot};
   corner = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * corner;
   // The light comes from the upper left of the screen, however the sprite is turned.
   vSunny = dot(corner, vec2(-0.42, uFlat > 0.5 ? -0.9 : 0.9));
   corner *= aPlace.w;
   mat4 toClip = projectionMatrix * viewMatrix;
-  if (uFlat > 0.5) {
+  // A shot's body, which has no seed, shows above bushes; it is drawn before the fighters.
+  bool body = aSprite.w < 0.0;
+  if (uFlat > 0.5 && !(body && aPlace.y > ON_WALLS)) {
     gl_Position = toClip * vec4(aPlace.xyz + vec3(corner.x, 0.0, corner.y), 1.0);
     return;
   }
 
-  vec3 world = aPlace.xyz + (vec4(corner, 0.0, 0.0) * viewMatrix).xyz;
+  vec3 world = aPlace.xyz + (uFlat > 0.5 ? vec3(corner.x, 0.0, corner.y) : (vec4(corner, 0.0, 0.0) * viewMatrix).xyz);
   gl_Position = toClip * vec4(world, 1.0);
   // Only the depth moves: up where the floor would cut the sprite, down to the floor where it would hide a fighter.
-  // A shot's body, which has no seed, shows above bushes; it is drawn before the fighters.
-  bool body = aSprite.w < 0.0;
   float large = body ? 0.0 : smoothstep(44.0, 70.0, aPlace.w);
   float height = mix(max(world.y, body ? OVER_BUSHES : LOWEST), LOWEST, large);
   vec3 ray = world - cameraPosition;

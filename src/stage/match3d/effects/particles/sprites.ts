@@ -154,6 +154,13 @@ const CELLS = new Map<string, number>([
   ...PAINTED_SPRITES.map((name, index) => [name, ATLAS.firstPainted + index] as const),
 ]);
 
+/** The cells of what stands on the ground, and how far its foot lies under the middle of the cell. */
+export const STANDING = {
+  first: ATLAS.firstPainted + PAINTED_SPRITES.indexOf('ice_pillar_tall'),
+  last: ATLAS.firstPainted + PAINTED_SPRITES.indexOf('ice_pillar_broad'),
+  foot: 0.3,
+} as const;
+
 /** An unknown name gets the empty cell. */
 export function atlasIndex(name: string): number {
   return CELLS.get(name) ?? ATLAS.emptyCell;

@@ -3,6 +3,7 @@ import { assert, describe, expect, it, vi } from 'vitest';
 import { report } from '../../../../game/core/report';
 import { isSpeciesId, type SpeciesId } from '../../../../game/rules/creatures';
 import { blankShot, type Projectile } from '../../../../game/sim';
+import { rectangleOutline } from '../../../kit3d/geometry';
 import { HitFit } from '../fit/hit-fit';
 import { atlasIndex } from '../particles/sprites';
 import { EffectsDriver, FRAME, stageMove } from '../testing/effects-driver';
@@ -10,6 +11,7 @@ import { allFinite, shownSprites } from '../testing/shown';
 import { SHAPE_LOOKS } from './look-tables';
 import { projectileLook } from './looks';
 import { PROJECTILE_FX, projectileFxFor } from './registry';
+import { WALL_TOP } from './shot';
 import { STREAK_CAPACITY } from './streaks';
 
 /** As an online match rebuilds it: no life, no arc, no timers. */
@@ -43,7 +45,9 @@ it.each(EVERY_LOOK)('%s shows in flight and at its end without the fields that o
   assert(isSpeciesId(species));
   const { scene, vfx, shots, frame } = gallery(species);
   report.clear();
-  for (let frames = 0; frames < 14; frames++) frame([shot({ shape })]);
+  // A host may send any number as an id.
+  const ids = [1, -2.5, 1e308];
+  for (let frames = 0; frames < 14; frames++) frame(ids.map((id) => shot({ id, shape })));
   const visible = vfx.buffers.flatMap(shownSprites).filter(({ size, alpha }) => size > 8 && alpha > 0.2);
   expect(visible.length + shots.streaks.layer.count).toBeGreaterThan(0);
   expect(allFinite(scene)).toBe(true);
@@ -139,4 +143,18 @@ it.each([
 it("falls back on the species' own draw, for super shots too", () => {
   expect(projectileFxFor('thornstag', 'rootline', true)).toBe(PROJECTILE_FX.thornstag);
   expect(projectileFxFor('blazelion', 'ball', false)).toBeUndefined();
+});
+
+it('ice that comes up under a wall stands on top of it with its plate', () => {
+  const { vfx, frame } = gallery('frostbear');
+  assert(vfx.state);
+  const poly = [...rectangleOutline({ x: 500, y: 500 }, 60, 60)];
+  const obstacles = [{ kind: 'wall' as const, x: 500, y: 500, r: 60, poly }];
+  vfx.state.arena = { obstacles, bushes: [], water: [] };
+  const standing = { shape: 'stomp', vx: 0 };
+  frame([shot(standing), shot({ id: 2, x: 700, ...standing })]);
+  const pieces = [vfx.flatNorm, vfx.bodiesNorm].flatMap(shownSprites);
+  const lowestNear = (place: number) =>
+    Math.min(...pieces.filter(({ x }) => Math.abs(x - place) < 60).map(({ height }) => height));
+  expect([lowestNear(500), lowestNear(700)]).toEqual([WALL_TOP, 0]);
 });

@@ -22,6 +22,8 @@ import { Streaks } from './streaks';
 const PRIORITY_WINDOW = 0.13;
 /** These are fitted in all directions; the others only across their flight. */
 const ISOTROPIC_CLASSES: ReadonlySet<LookClass> = new Set(['orb', 'crescent', 'ground', 'lob', 'spin']);
+/** Another player's page may send any number as an id; the draws count on a whole one below this. */
+const IDS = 1e6;
 const RADIUS = { least: 4, usual: 8 } as const;
 
 export class ProjectileRenderer {
@@ -82,7 +84,8 @@ export class ProjectileRenderer {
     const species = owner?.sp ?? '';
     const superLike = isSuperLike(projectile);
     const kit = superLike && owner ? vfx.supers.kitOf(owner.sp) : typeKit(projectile.type);
-    shot.id = projectile.id;
+    shot.key = projectile.id;
+    shot.id = Math.abs(Math.floor(projectile.id)) % IDS;
     shot.age = shot.waited = shot.trailWaited = 0;
     shot.owner = owner;
     shot.own = projectile.ownerIdx === heroRef.i;
@@ -93,7 +96,7 @@ export class ProjectileRenderer {
     shot.draws = projFxOn() ? projectileFxFor(species, projectile.shape, superLike) : undefined;
     shot.kit = contrast ? contrastKit(kit) : kit;
     [shot.flightFit, shot.impactFit] = projectileFit(species, projectile.shape, superLike, shot.stage);
-    this.byId.set(shot.id, shot);
+    this.byId.set(shot.key, shot);
     this.shots.push(shot);
     this.born++;
     return shot;
@@ -105,7 +108,7 @@ export class ProjectileRenderer {
     this.contain(drawImpact, shot);
     shots[index] = shots[shots.length - 1];
     shots.pop();
-    this.byId.delete(shot.id);
+    this.byId.delete(shot.key);
     this.free.push(shot);
   }
 

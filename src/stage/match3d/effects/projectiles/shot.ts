@@ -1,6 +1,6 @@
 // What the renderer knows of one shot, with the words that its draws are written in. Records are pooled.
 // Everything drawn through it without a `life` is there for this frame only.
-import { blankShot, type Fighter, type Projectile } from '../../../../game/sim';
+import { blankShot, type Fighter, obstaclePenetration, type Projectile } from '../../../../game/sim';
 import { elementKit, FOE_RED, type Tone } from '../kits';
 import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
@@ -26,9 +26,15 @@ export interface ProjectileFx {
 export type DrawSet = Readonly<Record<string, ProjectileFx>>;
 
 export const BASE_HEIGHT = 26;
+/** Nobody has to keep clear of what is their own. */
+const OWN_HAZARD_ALPHA = 0.6;
+/** Where something stands that came up through a wall. */
+export const WALL_TOP = 74;
 
 export class Shot {
   // Decided when it is first seen.
+  /** As the simulation knows it, and a whole number from 0 on, which tells neighbours apart. */
+  key = 0;
   id = 0;
   own = false;
   owner: Fighter | undefined;
@@ -76,6 +82,12 @@ export class Shot {
   /** What lies under it, so that it stands out from the ground. */
   get backing(): Tone {
     return this.vfx.ground.shadow;
+  }
+
+  /** What comes out of the ground also does so under a wall, and then it shows on top. */
+  get standsOnWall(): boolean {
+    const { state } = this.vfx;
+    return state !== null && obstaclePenetration(state, this.x, this.y, 0, 'water') > 0;
   }
 
   /** True in the first frame in which it is drawn. */
@@ -193,16 +205,24 @@ export class Shot {
       .go();
   }
 
-  /** The plate under something that stands and hurts: dark, with a jagged rim that no plant or stone has. */
-  hazard(radius: number, ownColor: Tone): void {
+  /** The plate under something that stands and hurts: dark, with a jagged rim that no plant or stone has. `floor` is its height. */
+  hazard(radius: number, ownColor: Tone, floor = 0): void {
     const width = (2.3 * radius) / this.flightFit;
-    this.at('circle_05', 2)
+    this.at('circle_05', floor + 2)
       .flat()
       .solid()
-      .size(1.5 * width)
+      .size(1.4 * width)
       .tint(this.backing)
+      .alpha(0.7)
       .go();
-    this.at('shock_ring', 2.4).flat().solid().size(width).tint(this.warning(ownColor)).turn(this.clock).go();
+    this.at('shock_ring', floor + 2.4)
+      .flat()
+      .solid()
+      .size(width)
+      .tint(this.warning(ownColor))
+      .alpha(this.own ? OWN_HAZARD_ALPHA : 1)
+      .turn(this.clock)
+      .go();
   }
 
   /** A circle on the ground that says where something will hit. */

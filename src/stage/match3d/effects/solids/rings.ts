@@ -6,6 +6,8 @@ import { Pool } from '../pool';
 
 export const RING_HEIGHT = 1.5;
 const CAPACITY = 160;
+/** Each ring that still runs over the same ground takes this much from the next one, or several would melt into a heap. */
+const CROWDED = 0.4;
 
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace, aColor; // x, y, radius, width
@@ -55,6 +57,7 @@ export class Rings {
     color: Color,
     alpha: number,
   ): boolean {
+    const crowd = this.countAcross(x, y, endRadius);
     const ring = this.pool.take();
     if (!ring) return false;
     ring.x = x;
@@ -64,8 +67,18 @@ export class Rings {
     ring.age = 0;
     ring.life = life;
     ring.color = color;
-    ring.alpha = alpha;
+    ring.alpha = alpha / (1 + CROWDED * crowd);
     return true;
+  }
+
+  private countAcross(x: number, y: number, radius: number): number {
+    const { items, count } = this.pool;
+    let across = 0;
+    for (let index = 0; index < count; index++) {
+      const ring = items[index];
+      across += Number(Math.hypot(ring.x - x, ring.y - y) < Math.max(radius, ring.r1));
+    }
+    return across;
   }
 
   update(dt: number): void {

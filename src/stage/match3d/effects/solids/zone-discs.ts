@@ -15,6 +15,8 @@ const PRISM = { radius: 100, seconds: 3, color: 0xff7a3c } as const;
 const CAPACITY = 96;
 const FADE_SECONDS = 0.18;
 const LONGEST_WARNING = 1.2;
+/** A blow that is to fall has a mark of its own, so its disc only deepens the ground under that. */
+const UNDER_MARK = 0.55;
 const TOO_DIM_TO_FADE = 0.02;
 const FINISH = { plain: 0, rainbow: 1, hollow: 2 } as const;
 
@@ -116,7 +118,7 @@ export class ZoneDiscs {
     // A warning has no time to fade in, and matters most in its last moment.
     disc.brightness =
       wait > 0 && disc.warning
-        ? clamp01(8 * (zone.maxT - zone.t))
+        ? clamp01(8 * (zone.maxT - zone.t)) * (zone.mode === 'blast' && end === zone ? UNDER_MARK : 1)
         : clamp01(4 * zone.t) * clamp01(Math.max(2 * (zone.maxT - zone.t), zone.delay > 0 ? 1 : 0));
   }
 

@@ -159,14 +159,20 @@ export class SuperCaster {
     // The fits follow the second generation. A classic recipe's reach is already that of its super.
     const fit = superRecipeSwitch.on && !recipe.unfitted ? { factor, warp } : NO_SUPER_FIT;
 
-    this.run(context, [step(flash, { reach: opener })], UNFITTED, anchor, distance);
+    this.run(context, [step(flash, { reach: opener, hasBurst: !recipe.emblem })], UNFITTED, anchor, distance);
     this.run(
       context,
       [step(drama, { stage: fighter.stage, reach: Math.min(1, (cap * 1.8) / 330) })],
       UNFITTED,
     );
     if (recipe.emblem)
-      this.run(context, [step(emblem, { sprite: recipe.emblem })], UNFITTED, anchor, distance);
+      this.run(
+        context,
+        [step(emblem, { sprite: recipe.emblem, color: recipe.emblemColor })],
+        UNFITTED,
+        anchor,
+        distance,
+      );
     this.run(context, recipe.cast, fit, anchor, distance);
     this.vfx.ring(
       fighter.x,

@@ -18,7 +18,7 @@ const WIDTH = {
   turret: 210,
   totem: 300,
   crown: 84,
-  runner: 124,
+  runner: 98,
   ghost: 112,
   shroom: 112,
   postInRadii: 3.6,

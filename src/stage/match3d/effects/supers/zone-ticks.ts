@@ -31,6 +31,7 @@ export const ZONE_TICKS = {
   nest,
   arm,
   boulder,
+  still,
 };
 
 /** For a zone that says itself what it is, whatever else its owner leaves behind. */
@@ -305,6 +306,9 @@ function inkpool(tick: ZoneTick): void {
   for (let left = due(tick, 20); left > 0; left--)
     closingSpark(tick, 10, 1.6).life(0.6).size(16, 4).tint(kit.accent, kit.mid).rise(60).go();
 }
+
+/** What stands in it says enough. */
+function still(): void {}
 
 /** The sparks leap higher as the moment comes nearer. */
 function arm(tick: ZoneTick): void {

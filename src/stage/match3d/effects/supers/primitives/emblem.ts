@@ -1,4 +1,6 @@
 // A painted shape that springs open on the ground, about three fighters wide, and turns as it breaks up.
+import type { ColorRole } from '../../kit-tables';
+import { WHITE } from '../../kits';
 import type { SpriteName } from '../../particles/sprites';
 import type { CastContext } from '../types';
 
@@ -6,8 +8,8 @@ const WIDTH = { from: 200, to: 270 } as const;
 const USUAL_SECONDS = 0.9;
 
 export function emblem(
-  { vfx, x, y, aim }: CastContext,
-  options?: { sprite: SpriteName; seconds?: number },
+  { vfx, x, y, aim, kit }: CastContext,
+  options?: { sprite: SpriteName; seconds?: number; color?: ColorRole; alpha?: number },
 ): void {
   if (!options) return;
   vfx
@@ -16,7 +18,8 @@ export function emblem(
     .solid()
     .life(options.seconds ?? USUAL_SECONDS)
     .size(WIDTH.from / vfx.sizeFactor, WIDTH.to / vfx.sizeFactor)
-    .alpha(1)
+    .tint(options.color ? kit[options.color] : WHITE)
+    .alpha(options.alpha ?? 1)
     .point(aim)
     .spin(1.5)
     .go();

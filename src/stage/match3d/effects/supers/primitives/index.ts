@@ -3,6 +3,7 @@ export * from './clouds';
 export * from './emblem';
 export * from './fireball';
 export * from './firefall';
+export * from './icefall';
 export * from './light';
 export * from './solids';
 export * from './strokes';

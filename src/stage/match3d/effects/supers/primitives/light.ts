@@ -36,8 +36,11 @@ export function headings(
   return Array.from({ length: drawn }, (_, index) => (index / drawn) * TAU + between(0, scatter));
 }
 
-/** Opens every cast and every burst of a zone. Its painted ring ends at the radius, so it shows what was hit. */
-export function flash(context: CastContext, { reach = context.reach } = {}): void {
+/**
+ * Opens every cast and every burst of a zone. Its painted ring ends at the radius, so it shows what was hit. Where a
+ * super has an emblem, that is its one shape, and the flash is light only.
+ */
+export function flash(context: CastContext, { reach = context.reach, hasBurst = true } = {}): void {
   const { vfx, x, y, kit } = context;
   const radius = Math.min(reach, WIDEST_FLASH);
   const size = radius / vfx.sizeFactor;
@@ -45,7 +48,7 @@ export function flash(context: CastContext, { reach = context.reach } = {}): voi
   vfx.ring(x, y, 10, 1.1 * radius, 0.5, kit.mid, 0.9);
   vfx.ring(x, y, 6, 0.7 * radius, 0.35, kit.hot, 0.8);
   markGround(context, size, pale);
-  if (!reduceMotionOn()) dazzle(context, size, pale);
+  if (!reduceMotionOn()) dazzle(context, size, hasBurst ? pale : undefined);
 }
 
 function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone): void {
@@ -79,16 +82,18 @@ function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone): 
     .go();
 }
 
-function dazzle({ vfx, x, y, kit }: CastContext, size: number, pale: Tone): void {
+/** With the tone in which its painted burst ends. */
+function dazzle({ vfx, x, y, kit }: CastContext, size: number, pale: Tone | undefined): void {
   const { burst } = kitSprites(kit.id);
   vfx.supers.pop(x, y, kit.mid);
-  vfx
-    .sprite(burst, x, y, 46)
-    .life(0.34)
-    .size(0.7 * size, 1.7 * size)
-    .tint(WHITE, pale)
-    .tumble(1)
-    .go();
+  if (pale !== undefined)
+    vfx
+      .sprite(burst, x, y, 46)
+      .life(0.34)
+      .size(0.7 * size, 1.7 * size)
+      .tint(WHITE, pale)
+      .tumble(1)
+      .go();
   vfx
     .sprite('star_08', x, y, 60)
     .life(0.2)

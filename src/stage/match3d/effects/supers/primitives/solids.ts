@@ -45,8 +45,14 @@ interface Volley {
   ringShare: number;
 }
 
-const EARTHY = { spike: 'ear_spikes', chunk: 'ear_rocks', every: 2, size: 1.6 } as const;
-const ICY = { spike: 'ice_pillar_broad', chunk: 'ice_pillar_leaning', every: 3, size: 1.25 } as const;
+const EARTHY = { spike: 'ear_spikes', chunk: 'ear_rocks', every: 2, size: 1.6, height: 0.42 } as const;
+const ICY = {
+  spike: 'ice_pillar_broad',
+  chunk: 'ice_pillar_leaning',
+  every: 3,
+  size: 1.25,
+  height: 0,
+} as const;
 /** The painted clusters that stand among the spikes of these kits. */
 const SPIKE_SPRITES = { earth: EARTHY, mud: EARTHY, ice: ICY, frost: ICY } as const;
 const BOLTS_BY_MODE = {
@@ -117,7 +123,7 @@ function paintCluster({ vfx, kit, at }: CastContext, index: number, spike: Paint
   const size = (0.45 * height * scale * (chunk ? 1.3 : painted.size)) / vfx.sizeFactor;
   at(rises, () =>
     vfx
-      .sprite(chunk ? painted.chunk : painted.spike, x, y, 0.42 * size)
+      .sprite(chunk ? painted.chunk : painted.spike, x, y, painted.height * size)
       .solid()
       .life(hold + 0.3)
       .size(0.7 * size, size)

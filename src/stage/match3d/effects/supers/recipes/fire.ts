@@ -186,16 +186,17 @@ export const SECOND_FIRE: RecipeTable = {
   blazelion: {
     kit: 'fire',
     emblem: 'fire_burst',
+    emblemColor: 'mid',
     reach: 60,
     opener: 90,
     anticipation: 'flame',
     cast: [
-      step(shock, { pulses: 3, reachShare: 3 }),
-      step(embers, { count: 30, height: 200, spread: 1 }),
+      step(shock, { pulses: 1, reachShare: 3 }),
+      step(embers, { count: 16, height: 200, spread: 1 }),
       step(rays, {
         aims: [-2, -1.57, -1.1, 1.1, 1.57, 2],
         length: 110,
-        width: 40,
+        width: 24,
         color: 'accent',
         sprite: 'flame_05',
       }),

@@ -1,5 +1,5 @@
 // The looks of the ice species' supers, in both generations.
-import { emblem, hex, rain, rays, shock, sparkles, spikes, trail } from '../primitives';
+import { emblem, hex, icefall, rain, rays, shock, sparkles, spikes, trail } from '../primitives';
 import { type RecipeTable, step } from '../types';
 
 export const CLASSIC_ICE = {
@@ -28,34 +28,12 @@ export const SECOND_ICE: RecipeTable = {
     anchor: 'ahead',
     distance: 300,
     cast: [
-      step(emblem, { sprite: 'rune_ice', seconds: 2.7 }),
-      step(rain, {
-        count: 18,
-        area: 0.9,
-        ahead: 0,
-        seconds: 2.4,
-        sprite: 'star_06',
-        width: 40,
-        stretch: 1.6,
-      }),
+      // It lies under all the hail.
+      step(emblem, { sprite: 'rune_ice', seconds: 2.7, color: 'mid', alpha: 0.4 }),
+      step(rain, { count: 14, area: 0.9, seconds: 2.4, sprite: 'star_06', width: 13, stretch: 2 }),
       step(sparkles, { count: 10, color: 'accent', endColor: 'hot' }, 0.1),
     ],
-    zone: {
-      burst: [
-        step(shock, { pulses: 1 }),
-        step(sparkles, { count: 7, color: 'hot', endColor: 'mid' }),
-        step(spikes, {
-          count: 3,
-          mode: 'cluster',
-          ringShare: 0.35,
-          height: 190,
-          radius: 34,
-          tilt: 0.3,
-          hold: 0.8,
-          base: 'mid',
-          stagger: 0.03,
-        }),
-      ],
-    },
+    // Ten strikes overlap in space and time.
+    zone: { tick: 'still', ownFlash: true, burst: [step(icefall)] },
   },
 };

@@ -1,27 +1,20 @@
 // What the shots of several ice species share.
-import { clamp01 } from '../../../../../../game/core/numbers';
+import { clamp01, lerp } from '../../../../../../game/core/numbers';
 import { between } from '../../../chance';
-import { fitSize } from '../../../fit/hit-fit';
+import { ICE_PILLARS } from '../../../ice-pillars';
 import { flatColor, type Tone, WHITE } from '../../../kits';
 import { crescentReach } from '../../plain-bodies';
-import type { Shot, ShotDraw } from '../../shot';
+import { type Shot, type ShotDraw, WALL_TOP } from '../../shot';
 
 export const FROST = 0x7fc4ff;
 export const DEEP_ICE = 0x3d8fe8;
 const PALE_ICE = 0xd6f2ff;
 export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
-/** No two neighbours of a wall are alike. The plate under them tells how far they hit. */
-const PILLARS = [
-  { sprite: 'ice_pillar_tall', size: 3.5, lean: 0.05 },
-  { sprite: 'ice_pillar_broad', size: 2.9, lean: -0.13 },
-  { sprite: 'ice_pillar_leaning', size: 3.2, lean: 0.1 },
-] as const;
 /** It shoots up past its height and settles. */
-const BREAKS_OUT = { seconds: 0.14, settles: 0.34, overshoot: 0.35 } as const;
-/** How far a pillar's foot lies under its sprite's middle, and what part of a height the camera sees. */
-const FOOT = 0.31;
-const SEEN_OF_HEIGHT = 0.47;
+const BREAKS_OUT = { from: 0.45, seconds: 0.14, settles: 0.34, overshoot: 0.3 } as const;
+/** Away from the sun, which stands low in the upper left. Against the pillar's width. */
+const SHADOW = { heading: 0.5, away: 0.36, width: 0.42, long: 1.9, alpha: 0.42 } as const;
 const GLARING = flatColor(0xffffff);
 /** Ice flickers for so many seconds before it bursts. */
 const WARNS_FOR = 0.4;
@@ -103,31 +96,45 @@ export function icePillar(shot: Shot, size: number, chargeTime: number): void {
   const charge = clamp01(1 - left / WARNS_FOR);
   const flicker = charge > 0 ? 0.5 + 0.5 * Math.sin(age * (20 + 60 * charge)) : 0;
   const glares = flicker > 0.5;
-  const { sprite, size: width, lean } = PILLARS[id % PILLARS.length];
+  const { sprite, width, lean } = ICE_PILLARS[id % ICE_PILLARS.length];
   const outbreak =
-    shot.grown(BREAKS_OUT.seconds) * (1 + BREAKS_OUT.overshoot * (1 - shot.grown(BREAKS_OUT.settles)));
+    lerp(BREAKS_OUT.from, 1, shot.grown(BREAKS_OUT.seconds)) *
+    (1 + BREAKS_OUT.overshoot * (1 - shot.grown(BREAKS_OUT.settles)));
   const drawn = width * size * outbreak * (1 + 0.12 * charge * flicker);
-  shot.hazard(size, DEEP_ICE);
+  const floor = shot.standsOnWall ? WALL_TOP : 0;
+  shot.hazard(size, DEEP_ICE, floor);
   shot
-    .at(sprite, (FOOT * fitSize(drawn)) / SEEN_OF_HEIGHT)
+    .at('star_06', floor + 2.6)
+    .flat()
+    .solid()
+    .away(SHADOW.heading, SHADOW.away * drawn)
+    .size(SHADOW.width * drawn)
+    .stretch(SHADOW.long)
+    .tint(shot.backing)
+    .alpha(SHADOW.alpha)
+    .point(SHADOW.heading)
+    .go();
+  shot
+    .at(sprite, floor)
     .solid()
     .size(drawn)
     .tint(glares ? GLARING : WHITE)
+    .unlined()
     .turn(lean + 0.09 * charge * (flicker - 0.5))
     .go();
-  if (shot.fresh) breakGround(shot, size);
+  if (shot.fresh) breakGround(shot, size, floor);
 }
 
-function breakGround(shot: Shot, size: number): void {
-  for (let left = shot.vfx.emitter.grant(4); left > 0; left--)
+function breakGround(shot: Shot, size: number, floor: number): void {
+  for (let left = shot.vfx.emitter.grant(3); left > 0; left--)
     shot
-      .at('star_06', 8)
+      .at('star_06', floor + 8)
       .solid()
       .life(between(0.25, 0.4))
-      .size(1.5 * size, 0.2 * size)
-      .tint(PALE_ICE, DEEP_ICE)
+      .size(1.1 * size, 0.2 * size)
+      .tint(FROST, DEEP_ICE)
       .alpha(1, 1)
-      .outward(between(90, 200))
+      .outward(between(220, 380))
       .rise(between(120, 220), 700)
       .stretch(1.3)
       .go();
@@ -154,7 +161,7 @@ export function iceShatter(shot: Shot, color: Tone, { count, scale, leavesFrost 
       .at('star_06', 24)
       .solid()
       .life(0.4)
-      .size(4 * size, 0.5 * size)
+      .size(2.6 * size, 0.4 * size)
       .tint(color, DEEP_ICE)
       .alpha(1, 1)
       .outward(150)
