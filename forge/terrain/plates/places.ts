@@ -63,9 +63,9 @@ const snowfield: PlateLook = {
 
 const mirror: PlateLook = {
   ...snowfield,
-  material: { tones: [0xacb8e8, 0xc8d3f3, 0xf4f7ff], drift: 0xd4ddf7, surface: 'powder' },
-  earth: { tones: [0x8f98ce, 0xb0b9e2, 0xbac3e8], surface: 'dirt' },
-  shore: [0xacb8e8, 0xc8d3f3, 0xd4ddf7],
+  material: { tones: [0x92a6de, 0xabc0ea, 0xf2f6ff], drift: 0xbfd0f1, surface: 'powder' },
+  earth: { tones: [0x7a7eba, 0x9aa1d0, 0xa9afdb], surface: 'dirt' },
+  shore: [0x92a6de, 0xabc0ea, 0xbfd0f1],
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
     accent: 0xa890e4,

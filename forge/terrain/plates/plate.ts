@@ -6,6 +6,7 @@ import { strewDetails } from './details';
 import { groundOf } from './ground';
 import type { Place } from './places';
 import { survey } from './sites';
+import { drawSnowSigns } from './snow-signs';
 
 const WIDEST = 2560;
 /** Small arenas gain nothing from more pixels than this for each unit. */
@@ -36,6 +37,7 @@ export function paintPlate(
   pen.putImageData(image, 0, 0);
   pen.save();
   pen.scale(1 / unit, 1 / unit);
+  if (look.material.surface === 'powder') drawSnowSigns(pen, site, look, ground, randomStream(seed + 1));
   strewDetails(pen, site, look, ground, randomStream(seed));
   pen.restore();
   return canvas;

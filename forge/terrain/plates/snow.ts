@@ -8,15 +8,39 @@ import { type Field, sampled } from './field';
 import type { PlateLook } from './look';
 import type { Survey } from './sites';
 
-/** The low sun's last warmth, only ever a thin line. */
-const SUNLINE = rgb(0xfff4e2);
+/** The low sun's warmth, only ever a thin line. */
+const SUNLINE = rgb(0xffe8d0);
+/** Beside that line the snow is still a little warm. */
+const SUNLIT = rgb(0xdfdcf1);
 /** The floor finds the edges of snow and ice by their slope, which takes two pixels to show. */
 export const TRACED = 1.5;
-/** The wind draws the drifts out across the light. Each level begins where their height passes it. */
-const DRIFTS = { length: 980, width: 440, levels: [0.47, 0.64] } as const;
-/** A drift's edge catches the sun, or throws a shade that is widest where it turns away from it. Where it is flatter than
- * `steepest`, in height for each unit, both run out. */
-const EDGE = { sunline: 8, shade: 46, flattest: 0.0003, steepest: 0.001 };
+/** The wind draws the drifts out across the light. Each level begins where their height passes it. Only some end in an edge
+ * that catches the sun: several such lines side by side would be stripes. */
+const DRIFTS = {
+  length: 700,
+  width: 320,
+  levels: [
+    { from: 0.425, isSunlit: true },
+    { from: 0.54, isSunlit: false },
+    { from: 0.655, isSunlit: true },
+  ],
+} as const;
+/** So far from the border the drifts begin to turn toward it. */
+const SETTLING = 130;
+/** The way its light runs over the ground. */
+const SUN = { x: 0.55, y: 0.83 } as const;
+/** A drift's edge catches the sun, or throws a shade; `shade` says how far from it one looks for the edge. Where it is
+ * flatter than `steepest`, in height for each unit, the light runs out. A place lower than its `foot` is far from it, and
+ * one that rises by no more than `least` above its edge throws no shade. */
+const EDGE = {
+  sunline: 8,
+  sunlit: 34,
+  shade: [10, 20, 30, 40],
+  foot: 0.12,
+  least: 0.004,
+  flattest: 0.0001,
+  steepest: 0.001,
+} as const;
 /** The rounded edge of the snow catches the sun: how wide, on the far side and on the sunny one. */
 const LIP = { least: 2.5, most: 9 };
 /** Below its edge one sees the side of the snow, and then its shadow: how far each reaches away from the sun. */
@@ -31,20 +55,26 @@ const step = (value: number) => smoothstep(-TRACED, TRACED, value);
 export function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field, seed: number) {
   const { dark, middle, light } = tonesOf(material.tones);
   const second = rgb(material.drift);
-  const tones = [second, blend([...second], light, 0.5)];
-  const height = sampled(site, 6, (x, y) => driftHeight(x, y, seed));
+  const tones = [second, blend([...second], light, 0.2), blend([...second], light, 0.42)];
+  const height = sampled(site, 6, (x, y) =>
+    driftHeight(settled(x, site.width), settled(y, site.height), seed),
+  );
   return (x: number, y: number): Rgb => {
     const colour: Rgb = [...middle];
     const eastward = (height(x + 9, y) - height(x - 9, y)) / 18;
     const southward = (height(x, y + 9) - height(x, y - 9)) / 18;
     const slope = Math.hypot(eastward, southward) + 1e-6;
     const sunward =
-      ((0.55 * eastward + 0.83 * southward) / slope) * smoothstep(EDGE.flattest, EDGE.steepest, slope);
-    for (const [level, from] of DRIFTS.levels.entries()) {
+      ((SUN.x * eastward + SUN.y * southward) / slope) * smoothstep(EDGE.flattest, EDGE.steepest, slope);
+    for (const [level, { from, isSunlit }] of DRIFTS.levels.entries()) {
       const inside = (height(x, y) - from) / Math.max(slope, EDGE.flattest);
-      if (inside < -EDGE.shade) break;
-      blend(colour, dark, 0.75 * step(inside + EDGE.shade * smoothstep(0.1, 1, -sunward)));
+      if (inside < 0 && height(x, y) < from - EDGE.foot) break;
+      const sunwardOf = (reach: number) => height(x - SUN.x * reach, y - SUN.y * reach);
+      const highest = Math.max(...EDGE.shade.map(sunwardOf));
+      blend(colour, dark, 0.75 * step((highest - from - EDGE.least) / Math.max(slope, EDGE.flattest)));
       blend(colour, tones[level], step(inside));
+      if (!isSunlit) continue;
+      blend(colour, SUNLIT, step(inside) * step(EDGE.sunlit * smoothstep(0.45, 1, sunward) - inside));
       blend(colour, SUNLINE, step(inside) * step(EDGE.sunline * smoothstep(0.3, 1, sunward) - inside));
     }
     const shade = WALL_SHADE.reach + WALL_SHADE.uneven * noise(x / 70, y / 70, seed + 21);
@@ -55,6 +85,13 @@ export function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field
     blend(colour, light, step(LIP.least + LIP.most * smoothstep(-0.2, 0.6, turned) - depth));
     return blend(colour, SUNLINE, step(LIP.most * smoothstep(0.25, 0.9, turned) - depth));
   };
+}
+
+/** Beyond the arena its floor goes on as in a mirror. So the drifts meet its border squarely, or they would fold there. */
+function settled(at: number, length: number): number {
+  const gap = Math.max(0, Math.min(at, length - at));
+  const inward = gap < SETTLING ? (gap ** 2 / SETTLING + SETTLING) / 2 : gap;
+  return at < length / 2 ? inward : length - inward;
 }
 
 function driftHeight(x: number, y: number, seed: number): number {

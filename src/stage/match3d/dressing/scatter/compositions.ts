@@ -113,8 +113,8 @@ export const RIM_PALETTES: MapTable<readonly FloorShapeEntry[]> = {
   mirror: [
     // Unseen, it only keeps its place free: the ground has a lake of its own there, and two sets of cracks look torn.
     { shape: 9, c1: 0xb4dcff, c2: 0xdfeaff, a: 0, place: 'mid' },
-    // A breath of paving under the ice. Any stronger, it would float on pond, path and drift alike.
-    { shape: 5, c1: 0x9ad6ff, c2: 0x86c8fa, a: 0.02, place: 'mid' },
+    // However faint, its paving would float on pond, path and drift alike.
+    { shape: 5, c1: 0x9ad6ff, c2: 0x86c8fa, a: 0, place: 'mid' },
     { shape: 0, c1: 0x9cb6e8, c2: 0x9cb6e8, a: 0.4 },
     // The cracks belong to the painted ice. These would run on over the snow and end anywhere.
     { shape: 4, c1: 0x86a0d8, c2: 0x86a0d8, a: 0 },
