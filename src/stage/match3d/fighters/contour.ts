@@ -33,8 +33,8 @@ const WIDTH = { least: 1.1, most: 2.5, perUnitPixel: 1.8, less: 0.1 };
 /** Nearer fighters are drawn later, or the bodies behind them would cover their lines, which leave no depth. */
 const ORDER = { perUnit: 4e-5, layer: 1e-6 };
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
- * would be lost on a dark floor. The light one is as wide (in CSS pixels) near the camera as far away. */
-const OWN = { boldness: 1.15, haloWidth: 1.9 };
+ * would be lost on a dark floor. The light one (in CSS pixels) is widest round a creature that is small on the screen. */
+const OWN = { boldness: 1.15, haloWidth: 1.9, widerWhenSmall: 0.4 };
 /** On a ground as bright as snow a pale creature has nothing but its line. */
 const BRIGHT_GROUND = { from: 0.6, to: 0.8, bolder: 0.3 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */
@@ -50,6 +50,8 @@ const hatHulls = new WeakMap<BufferGeometry, BufferGeometry>();
 const pixel = { value: new Vector2() };
 /** The line's width in those pixels. */
 const width = { value: 0 };
+/** The factor of a light line's width. */
+const haloGrowth = { value: 1 };
 const place = new Vector3();
 
 export class Contour {
@@ -140,6 +142,7 @@ function lineMaterial(tone: Color, beyond = 0): ShaderMaterial {
       uPixel: pixel,
       uWidth: width,
       uBoldness: { value: 1 },
+      uHaloGrowth: haloGrowth,
       uBeyond: { value: beyond },
       uSetBack: { value: 0 },
       uTone: { value: tone },
@@ -170,6 +173,8 @@ function fitScreen(this: Object3D, renderer: WebGLRenderer, _scene: unknown, cam
   const distance = camera instanceof OrthographicCamera ? 1 : Math.max(1, away);
   const unitPixels = (down * camera.projectionMatrix.elements[5]) / (2 * distance);
   width.value = clamp(WIDTH.perUnitPixel * unitPixels - WIDTH.less, WIDTH.least, WIDTH.most);
+  const smallness = (WIDTH.most - width.value) / (WIDTH.most - WIDTH.least);
+  haloGrowth.value = 1 + OWN.widerWhenSmall * smallness;
   pixel.value.set(2 / across, 2 / down);
 }
 
@@ -177,7 +182,7 @@ const VERTEX = /* glsl */ `
 #include <common>
 #include <skinning_pars_vertex>
 uniform vec2 uPixel;
-uniform float uWidth, uBoldness, uBeyond, uSetBack;
+uniform float uWidth, uBoldness, uHaloGrowth, uBeyond, uSetBack;
 
 // It stays above the floor.
 const float LOWEST = 3.0;
@@ -195,7 +200,7 @@ void main() {
   vec3 outward = normalize(mat3(modelMatrix) * objectNormal);
   vec2 onScreen = (mat3(viewMatrix) * (outward - sight * dot(outward, sight))).xy;
   gl_Position = projectionMatrix * viewMatrix * vec4(world, 1.0);
-  gl_Position.xy += onScreen / max(length(onScreen), 0.25) * uPixel * (uWidth * uBoldness + uBeyond) * gl_Position.w;
+  gl_Position.xy += onScreen / max(length(onScreen), 0.25) * uPixel * (uWidth * uBoldness + uBeyond * uHaloGrowth) * gl_Position.w;
 }`;
 
 const FRAGMENT = /* glsl */ `

@@ -1,22 +1,34 @@
 // The side of a fighter that the sun doesn't reach, painted in one clear, cool tone. The soft light of a match would
-// leave white fur white all round, and a white creature on snow would be a flat patch.
+// leave white fur white all round, and a white creature on snow would be a flat patch. Its sunny side is a warm white, which
+// snow never is.
 import { type Material, MeshStandardMaterial } from 'three';
 import { after, patchMaterial } from '../../kit3d/shading/patch';
 
 /**
  * The first light of a match is its sun. Here it stands nearer to the viewer than it does, so that faces stay bright.
- * Dark skins get less of the tone, or they would melt into dark ground.
+ * Dark skins get less of the tone, or they would melt into dark ground. They get more of the sky's light instead, so
+ * that a face still shows from above, and a light edge on the sunny side.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.27, 0.42, 0.86);
-  const float LIT = 0.6, DARK = 0.4, TO_VIEWER = 0.6, ON_DARK_SKIN = 0.25;
+  const vec3 TONE = vec3(0.27, 0.41, 0.86), SUNLIT = vec3(1.02, 0.93, 0.75);
+  const float LIT = 0.61, DARK = 0.49, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
+  const vec3 EDGE = vec3(0.62, 0.7, 0.85);
+  const float DEEP = 0.05, MIDDLE = 0.3, LIFT = 0.45;
   vec3 skin = diffuseColor.rgb;
-  float pale = smoothstep(0.25, 0.7, dot(skin, vec3(0.2126, 0.7152, 0.0722)));
-  vec3 light = normalize(directionalLights[0].direction + vec3(0.0, 0.0, TO_VIEWER));
-  float shaded = 1.0 - smoothstep(DARK, LIT, dot(normal, light));
-  vec3 tone = mix(vec3(1.0), TONE, shaded * mix(ON_DARK_SKIN, 1.0, pale));
+  float luma = dot(skin, vec3(0.2126, 0.7152, 0.0722));
+  float pale = smoothstep(0.25, 0.7, luma);
+  vec3 sun = directionalLights[0].direction;
+  float shaded = 1.0 - smoothstep(DARK, LIT, dot(normal, normalize(sun + vec3(0.0, 0.0, TO_VIEWER))));
+  vec3 tone = mix(mix(vec3(1.0), SUNLIT, pale), TONE, shaded * mix(ON_DARK_SKIN, 1.0, pale));
   reflectedLight.directDiffuse *= tone;
   reflectedLight.indirectDiffuse *= tone;
+
+  float deep = 1.0 - smoothstep(DEEP, MIDDLE, luma);
+  reflectedLight.directDiffuse *= 1.0 + LIFT * deep;
+  reflectedLight.indirectDiffuse *= 1.0 + LIFT * deep;
+  float grazing = 1.0 - abs(dot(normal, normalize(vViewPosition)));
+  float sunny = smoothstep(0.3, 0.5, dot(normal, sun));
+  reflectedLight.directDiffuse += deep * sunny * smoothstep(0.5, 0.62, grazing) * (EDGE * 0.3 + skin);
 }`;
 
 /**

@@ -11,7 +11,7 @@ import {
   Vector3,
   Vector4,
 } from 'three';
-import { smoothstep } from '../../../game/core/numbers';
+import { lerp, smoothstep } from '../../../game/core/numbers';
 import { floorSquare } from '../../kit3d/floor-square';
 import { groundShade, SHADE_COVER } from '../../kit3d/ground-shade';
 import { pinResource } from '../../kit3d/models/resources';
@@ -24,8 +24,12 @@ const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
 const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, sunShadow: 1.7 };
 const LOWEST_SUN = 0.4;
-/** The own fighter stands on a disc of dark ground, which reaches a little beyond its ring and the arrowhead on it. */
-const OWN_DISC = { reach: 2.15, cover: 0.4 };
+/**
+ * The own fighter stands on a disc of dark ground, which reaches a little beyond its ring and the arrowhead on it. On
+ * ground as bright as snow it is deeper: held upright, a phone shows little else of a white creature.
+ */
+const OWN_DISC = { reach: 2.15, cover: 0.4, onSnow: 0.62 };
+const SNOW = { from: 0.6, to: 0.8 };
 
 const square = pinResource(floorSquare());
 
@@ -122,7 +126,10 @@ export class GroundMarks {
     uniforms.uRing.value.x = this.radius * REACH.ring;
     uniforms.uRing.value.y = shown;
     uniforms.uRing.value.z = (0.7 + 0.2 * smoothstep(0.4, 0.72, groundLuma)) * shown;
-    if (side === 'me') uniforms.uOwnDisc.value.set(this.radius * OWN_DISC.reach, OWN_DISC.cover * shown);
+    if (side === 'me') {
+      const cover = lerp(OWN_DISC.cover, OWN_DISC.onSnow, smoothstep(SNOW.from, SNOW.to, groundLuma));
+      uniforms.uOwnDisc.value.set(this.radius * OWN_DISC.reach, cover * shown);
+    }
     uniforms.uTurn.value = 0.4 * t;
     this.cover(Math.max(this.blobRadius, this.radius * this.reachOfMarks(glowing)));
   }

@@ -10,6 +10,8 @@ import { routeEvents } from '../runtime/controller/event-routing';
 import { sampleRequest } from '../testing/sample-matches';
 import { TestPage } from '../testing/test-page';
 import type { DamageOptions } from './main/damage-numbers';
+import { EdgeFrame } from './pointers/edge-frame';
+import type { Box } from './screen/viewport';
 
 const BLOW: DamageOptions = {
   key: 1,
@@ -149,6 +151,32 @@ describe('the main HUD', () => {
       return viewport.laneClearOfHero(112, 56, 50);
     };
     expect([260, 150, 70, 10].map(laneWithHeroAt)).toEqual([112, 72, 160, 112]);
+  });
+
+  test('the knock-out plate takes the top row when someone stands in its own place', async () => {
+    const { hud, hero, rival } = await scene();
+    const pauseButton = shown('.pausebtn')[0];
+    Object.assign(hud.viewport.watch(pauseButton), { left: hud.viewport.width - 60 });
+    const isInTheWay = vi.spyOn(hud.fade, 'hidesFighter');
+    const takesTopRow = [true, false].map((inTheWay) => {
+      isInTheWay.mockReturnValue(inTheWay);
+      hud.kill(hero, rival);
+      return hud.overlay.takesTopRow;
+    });
+    expect(takesTopRow).toEqual([true, false]);
+  });
+
+  test('an arrow at the edge goes around the own fighter and other arrows', async () => {
+    const { viewport } = (await scene()).hud;
+    const middle = viewport.width / 2;
+    const upward = (others: Box[] = []) => new EdgeFrame(viewport, others).place(-Math.PI / 2).x - middle;
+    Object.assign(viewport.hero, { left: 0, top: 400, right: 80, bottom: 480 });
+    expect(upward()).toBeCloseTo(0);
+    expect(
+      Math.abs(upward([{ left: middle - 16, top: 60, right: middle + 16, bottom: 160 }])),
+    ).toBeGreaterThan(40);
+    Object.assign(viewport.hero, { left: middle - 60, top: 60, right: middle + 60, bottom: 200 });
+    expect(Math.abs(upward())).toBeGreaterThan(84);
   });
 
   test("the arrow to a cache leaves while the storm's own arrow leads the same way", async () => {

@@ -1,4 +1,5 @@
-// Cards, chips and buttons turn see-through while a foe or the own fighter stands behind them, and hide names.
+// Cards, chips, buttons and sticks turn see-through while a foe or the own fighter stands behind them. All but the
+// sticks hide names.
 import { smoothK } from '../../../kit3d/rates';
 import type { Game3d } from '../../world/game3d';
 import { setOpacity } from '../screen/dom';
@@ -8,16 +9,21 @@ interface Cover {
   element: HTMLElement;
   box: Readonly<Measured>;
   yieldsTo: 'anyone' | 'hero' | 'nobody';
-  /** Faded, it is drawn in lines: its picture would lie like a smear on the fighter. */
-  isMedal: boolean;
+  /**
+   * What the styles leave of it over a fighter. A see-through picture would lie like a smear on the fighter, so a
+   * control is drawn in lines; a warning keeps its words.
+   */
+  fadesTo: 'glass' | 'lines' | 'words';
+  /** Names are drawn over it. */
+  isUnderNames: boolean;
   opacity: number;
   hidesFighter: boolean;
 }
 
 const FADE = { opacity: 0.35, rate: 10 } as const;
-/** Below this opacity a medal is drawn in lines, which must be clear to be read. */
+/** Below this opacity lines or words are left, which must be clear to be read. */
 const FAINT = 0.6;
-const LINES_OPACITY = 0.85;
+const CLEAR_OPACITY = 0.85;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
@@ -30,49 +36,63 @@ export class FoeFade {
   ) {}
 
   /** What must be read at once yields only to the hero. */
-  watch(element: HTMLElement, { yieldsTo = 'anyone', isMedal = false }: Partial<Cover> = {}): void {
+  watch(element: HTMLElement, options: Partial<Cover> = {}): void {
     this.covers.push({
       element,
       box: this.viewport.watch(element),
-      yieldsTo,
-      isMedal,
+      yieldsTo: 'anyone',
+      fadesTo: 'glass',
+      isUnderNames: false,
       opacity: 1,
       hidesFighter: false,
+      ...options,
     });
   }
 
   update(dt: number): void {
-    if (this.game.hero.alive) this.findFighters();
+    if (this.game.hero.alive)
+      for (const slot of this.fightersInView())
+        for (const cover of this.covers)
+          if (cover.yieldsTo === 'anyone' || (cover.yieldsTo === 'hero' && slot === this.game.heroIdx))
+            cover.hidesFighter ||= overlaps(cover.box, body.left, body.top, body.right, body.bottom);
     for (const cover of this.covers) {
       const { classList } = cover.element;
       const fades = cover.hidesFighter && !classList.contains('press') && !classList.contains('aiming');
       cover.opacity += ((fades ? FADE.opacity : 1) - cover.opacity) * smoothK(FADE.rate, dt);
       cover.hidesFighter = false;
-      const isFaint = cover.isMedal && cover.opacity < FAINT;
-      setOpacity(cover.element, isFaint ? LINES_OPACITY : cover.opacity);
-      if (cover.isMedal) classList.toggle('faint', isFaint);
+      const isFaint = cover.fadesTo !== 'glass' && cover.opacity < FAINT;
+      setOpacity(cover.element, isFaint ? CLEAR_OPACITY : cover.opacity);
+      classList.toggle('faint', isFaint);
     }
   }
 
   /** Whether a name in this place would be cut or crossed by something that stands fixed on the screen. */
   hidesText(left: number, top: number, right: number, bottom: number): boolean {
-    for (const { box, isMedal, opacity } of this.covers) {
-      const isOpen = box.width === 0 || (isMedal && opacity < FAINT);
+    for (const { box, isUnderNames, fadesTo, opacity } of this.covers) {
+      const isOpen = isUnderNames || box.width === 0 || (fadesTo === 'lines' && opacity < FAINT);
       if (!isOpen && overlaps(box, left, top, right, bottom)) return true;
     }
     return false;
   }
 
-  private findFighters(): void {
+  /** Whether a small picture in this place would lie beneath a display, if only beneath its lines. */
+  liesOver(left: number, top: number, right: number, bottom: number): boolean {
+    return this.covers.some(({ box }) => box.width > 0 && overlaps(box, left, top, right, bottom));
+  }
+
+  /** Whether someone stands behind this place whom a display should not hide. */
+  hidesFighter(left: number, top: number, right: number, bottom: number): boolean {
+    for (const _ of this.fightersInView()) if (overlaps(body, left, top, right, bottom)) return true;
+    return false;
+  }
+
+  /** The own fighter and all foes that are seen, with `body` set to each in turn. */
+  private *fightersInView(): Generator<number> {
     const { game, viewport } = this;
     for (const { idx, alive, hidden } of game.state.fighters) {
-      const seen =
+      const isSeen =
         idx === game.heroIdx || (alive && !hidden && !game.isAlly(idx) && game.fairVis[idx] !== false);
-      if (!seen || game.views[idx].far || !viewport.bodyOf(idx, body)) continue;
-      for (const cover of this.covers) {
-        if (cover.yieldsTo === 'anyone' || (cover.yieldsTo === 'hero' && idx === game.heroIdx))
-          cover.hidesFighter ||= overlaps(cover.box, body.left, body.top, body.right, body.bottom);
-      }
+      if (isSeen && !game.views[idx].far && viewport.bodyOf(idx, body)) yield idx;
     }
   }
 }

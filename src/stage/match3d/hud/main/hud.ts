@@ -84,7 +84,9 @@ export class Hud {
 
     this.fade = new FoeFade(game, this.viewport);
     this.fade.watch(this.card.element);
-    for (const { element } of Object.values(this.buttons.medals)) this.fade.watch(element, { isMedal: true });
+    for (const { element } of Object.values(this.buttons.medals))
+      this.fade.watch(element, { fadesTo: 'lines' });
+    for (const zone of root.querySelectorAll<HTMLElement>('.zone')) this.watchStick(zone);
     for (const element of [this.topBar.pill, this.stormPill]) this.fade.watch(element, { yieldsTo: 'hero' });
     this.fade.watch(this.topBar.pauseButton, { yieldsTo: 'nobody' });
     this.knockOuts = new KnockOutTeller(state.fighters, isMe);
@@ -96,6 +98,7 @@ export class Hud {
     this.overlay.draw(dt);
     setStyle(this.root, '--hs', String(this.viewport.scale));
     this.root.classList.toggle('spectating', !hero.alive);
+    this.root.classList.toggle('top-taken', this.overlay.takesTopRow);
     this.fade.update(dt);
     this.topBar.update(state);
     this.tags.update(this.pillBox, this, dt);
@@ -103,6 +106,13 @@ export class Hud {
     this.buttons.update(hero, dt);
     this.numbers.update();
     this.announcer.update();
+  }
+
+  /** Its zone is half the screen, and holds nothing but the stick. */
+  private watchStick(zone: HTMLElement): void {
+    const stick = zone.firstElementChild;
+    if (stick)
+      this.fade.watch(zone, { box: this.viewport.watch(stick), fadesTo: 'lines', isUnderNames: true });
   }
 
   /** Whether a name in this place would be cut or crossed by a display. */
@@ -158,7 +168,7 @@ export class Hud {
 
   kill(killer: Fighter | undefined, victim: Fighter): void {
     const knockOut = this.knockOuts.tell(this.game.hero, killer, victim, performance.now() / 1000);
-    this.overlay.koPush(knockOut);
+    this.overlay.koPush(knockOut, (...place) => this.fade.hidesFighter(...place));
     if (knockOut.hero) this.announcer.withdraw();
   }
 

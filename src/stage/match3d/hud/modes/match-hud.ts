@@ -56,10 +56,10 @@ export class MatchHud {
     hud.root.classList.toggle('mh-team', MATCH_MODES[mode].teams);
     this.panels = [...this.makeCentrePanels(), ...this.makeSidePanels(), ...this.makeControlPanels()];
     for (const event of game.state.events) this.openingBanner ??= bannerFor(event, game.state, game.hero);
-    this.objectiveArrow = new ObjectiveArrow(hud, game);
     if (funFlags.on('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud);
     if (funFlags.on('foeArrow3d'))
       this.foeArrows = new FoeArrows(game, hud, tutorial, MATCH_MODES[mode].noEnd);
+    this.objectiveArrow = new ObjectiveArrow(hud, game, this.foeArrows?.places);
   }
 
   banner(text: string, colour?: string, sub?: string): void {
@@ -85,8 +85,8 @@ export class MatchHud {
     for (const panel of this.panels) panel(state, hero);
     this.openWith(state);
     this.introduceSanta(state);
-    this.objectiveArrow.update(this.markers, hero);
     this.foeArrows?.update(dt);
+    this.objectiveArrow.update(this.markers, hero);
     this.hitArcs?.update(hero, dt);
   }
 
@@ -98,7 +98,6 @@ export class MatchHud {
     const { hud } = this;
     const { state, options } = this.game;
     const block = add(hud.root, 'div', 'mh');
-    hud.fade.watch(block, { yieldsTo: 'hero' });
     hud.overlay.modeBlock = hud.viewport.watch(block);
     const panels: Panel[] = [];
     if (state.rules?.timed) panels.push(scorePanel(block));
@@ -106,6 +105,12 @@ export class MatchHud {
       panels.push(stormPanel(block, hud.root, hud.pillBox));
     if (state.rules?.tutorial) panels.push(tutorialPanel(block, hud.announcer));
     if (state.duos || state.rules?.timed) panels.push(respawnPanel(hud.root, state));
+    // Score and lessons must be read at once; the storm's warning is read as well without its plate.
+    const warning = block.querySelector('.mh-zone:only-child');
+    hud.fade.watch(
+      block,
+      warning ? { box: hud.viewport.watch(warning), fadesTo: 'words' } : { yieldsTo: 'hero' },
+    );
     return panels;
   }
 

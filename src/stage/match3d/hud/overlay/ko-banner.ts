@@ -16,14 +16,13 @@ interface KoLayout {
   feedTop: number;
   feedRight: number;
   plateTop: number;
+  plateScale: number;
 }
 
 type Shown = KnockOut & { at: number };
 
 const SECONDS = { plate: 1.6, slideIn: 0.24, slideOut: 0.26, card: 2.4, cardIn: 0.18, cardOut: 0.3 } as const;
 const CARD = { width: 110, height: 30, portrait: 30, gap: 6, most: 3, leastScale: 0.5 } as const;
-/** So that it fits between the own card and the feed on a phone. */
-const PLATE_SCALE = 0.84;
 const LONGEST_NAME = 18;
 
 export class KoBanner {
@@ -90,7 +89,7 @@ function drawPlate(pen: Pen, entry: KnockOut, width: number, layout: KoLayout, a
   const calm = reduceMotionOn();
   const leaving = clamp01(1 - (SECONDS.plate - age) / SECONDS.slideOut);
   const slide = calm ? 0 : -0.55 * (1 - easeOutBack(age / SECONDS.slideIn)) + 0.35 * easeOut(leaving);
-  const scale = layout.scale * PLATE_SCALE;
+  const scale = layout.plateScale;
   pen.save();
   pen.globalAlpha = (calm ? clamp01(age / 0.15) : 1) * (1 - leaving ** 4);
   pen.translate(width * (0.5 + slide), layout.plateTop + (PLATE.portrait / 2) * scale);

@@ -22,7 +22,8 @@ export interface KnockOut {
   myDeath: boolean;
 }
 
-export const PLATE = { height: 54, portrait: 66, slant: 14, widest: 400 } as const;
+/** `room` is its whole height, with the streak chip. */
+export const PLATE = { height: 54, portrait: 66, room: 80, slant: 14, widest: 400 } as const;
 const STAMP_ROOM = 76;
 
 /** With reduced motion, pass an age at which everything has settled. */

@@ -11,6 +11,7 @@ import type { Measured, Viewport } from '../screen/viewport';
 import { matchText } from '../texts';
 import { type KnockOut, KoBanner } from './ko-banner';
 import { FINALE_LINE, type FinaleKind, finaleSize, koFinale } from './ko-finale';
+import { PLATE } from './ko-plate';
 import { downward, inkedText, type Pen, useFont } from './lettering';
 
 interface Band {
@@ -29,11 +30,17 @@ const FIGHT = {
   letters: ['#fff6d6', '#ffd86b', '#ff9f1c'],
 } as const;
 const BAND = { line: 0.36, height: 56, textSize: 28, edgeShare: 0.12, drop: 16, opacity: 0.93 } as const;
-/** The height of the knock-out plate with its streak chip. */
-const PLATE_ROOM = 70;
+/**
+ * The knock-out plate is slim on a low screen. There it lies in the top row, over the count of players, when someone
+ * stands where it usually hangs.
+ */
+const PLATE_SCALE = { upright: 0.84, sideways: 0.66 } as const;
+const TOP_ROW = { above: 4, beside: 6 } as const;
 const MOST_PIXEL_RATIO = 2;
 /** The window that the banners leave over the own fighter: its radius in body sizes, and the share that is fully clear. */
 const HERO_WINDOW = { radius: 0.75, clear: 0.6 } as const;
+
+type HidesFighter = (left: number, top: number, right: number, bottom: number) => boolean;
 
 export class Overlay2d {
   /** The mode's block under the pill, which the knock-out plate keeps clear of. */
@@ -47,7 +54,7 @@ export class Overlay2d {
   private band: Band | undefined;
   private fightBanner: { age: number; size: number; y: number } | undefined;
   /** Places are chosen when a banner starts, so that none trembles with the fighter it avoids. */
-  private plateTop = 0;
+  private readonly plate = { top: 0, scale: 1, isInTopRow: false };
   private finaleLine = 0;
   /** The upper right one of the knock-out feed. */
   private readonly feedCorner = { x: 0, y: 0 };
@@ -65,11 +72,15 @@ export class Overlay2d {
     this.bandImage.src = assetUrl('/assets/ui/killstreak-band.webp');
   }
 
-  koPush(entry: KnockOut): void {
+  /** `hidesFighter` tells of a place on the screen whether someone stands behind it. */
+  koPush(entry: KnockOut, hidesFighter: HidesFighter): void {
     this.knockOuts.push(entry);
-    if (!entry.hero) return;
-    const { scale } = this.viewport;
-    this.plateTop = this.viewport.laneClearOfHero(this.chipsBottom() + 8 * scale, PLATE_ROOM * scale);
+    if (entry.hero) this.placePlate(hidesFighter);
+  }
+
+  /** Whether the plate lies over the chips in the top centre, which then leave. */
+  get takesTopRow(): boolean {
+    return this.plate.isInTopRow && this.knockOuts.plate !== undefined;
   }
 
   fight(): void {
@@ -104,17 +115,22 @@ export class Overlay2d {
     const { scale } = this.viewport;
     return Math.max(
       this.chipsBottom(),
-      this.knockOuts.plate ? this.plateTop + PLATE_ROOM * scale : 0,
+      this.knockOuts.plate ? this.plate.top + PLATE.room * this.plate.scale : 0,
       band?.top === undefined ? 0 : band.top + BAND.height * scale,
       fightBanner ? fightBanner.y + fightBanner.size / 2 : 0,
     );
   }
 
-  /** Whether a word in this place would shimmer through the band or be cut by the knock-out feed. */
+  /** Whether a word in this place would shimmer through the band or be cut by the knock-out plate or feed. */
   hidesText(left: number, top: number, right: number, bottom: number): boolean {
-    const { band, knockOuts, feedCorner, viewport } = this;
+    const { band, knockOuts, feedCorner, viewport, plate } = this;
     const { scale } = viewport;
     const bandTop = knockOuts.plate ? undefined : band?.top;
+    if (knockOuts.plate && top < plate.top + PLATE.room * plate.scale && bottom > plate.top) {
+      const middle = viewport.width / 2;
+      const reach = this.plateReach();
+      if (left < middle + reach && right > middle - reach) return true;
+    }
     if (bandTop !== undefined && top < bandTop + BAND.height * scale && bottom > bandTop) return true;
     const { width, height } = knockOuts.feedSize;
     const { x, y } = feedCorner;
@@ -136,8 +152,9 @@ export class Overlay2d {
     if (this.band && !knockOuts.plate) this.drawBand(pen, this.band, dt);
     feedCorner.x = width - Math.max(10 * scale, safe.right);
     feedCorner.y = Math.max(safe.top, this.pauseButton.bottom) + 8 * scale;
-    const { plateTop } = this;
-    knockOuts.draw(pen, width, { scale, feedTop: feedCorner.y, feedRight: feedCorner.x, plateTop });
+    const { top: plateTop, scale: plateScale } = this.plate;
+    const { x: feedRight, y: feedTop } = feedCorner;
+    knockOuts.draw(pen, width, { scale, feedTop, feedRight, plateTop, plateScale });
     this.drawFight(pen, dt);
     this.uncoverHero(pen);
     koFinale.draw(pen, width, height, this.finaleLine);
@@ -146,6 +163,27 @@ export class Overlay2d {
   dispose(): void {
     koFinale.clear();
     this.canvas.remove();
+  }
+
+  private placePlate(hidesFighter: HidesFighter): void {
+    const { plate, viewport, ownCard, pauseButton } = this;
+    const { width, height, safe } = viewport;
+    plate.scale = viewport.scale * PLATE_SCALE[width > height ? 'sideways' : 'upright'];
+    const usual = this.chipsBottom() + 8 * viewport.scale;
+    const room = PLATE.room * plate.scale;
+    const reach = this.plateReach();
+    const free = Math.min(width / 2 - ownCard.right, pauseButton.left - width / 2);
+    plate.isInTopRow =
+      free - TOP_ROW.beside * viewport.scale >= reach &&
+      hidesFighter(width / 2 - reach, usual, width / 2 + reach, usual + room);
+    plate.top = plate.isInTopRow
+      ? safe.top + TOP_ROW.above * viewport.scale
+      : viewport.laneClearOfHero(usual, room);
+  }
+
+  /** Half the plate's width on the screen. */
+  private plateReach(): number {
+    return Math.min(this.viewport.width - 32, PLATE.widest * this.plate.scale) / 2;
   }
 
   private chipsBottom(): number {

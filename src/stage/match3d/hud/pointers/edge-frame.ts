@@ -1,8 +1,12 @@
 // Places on the inner edge of the screen, where arrows sit, and how they get out of the buttons' way.
+import { setFields } from '../../../../game/core/records';
 import type { Point } from '../../../../game/sim';
 import { type Box, overlaps, type ScreenPoint, type Viewport } from '../screen/viewport';
+import { withLabels } from './fighter-room';
 
 const ON_EDGE_WITHIN = 2;
+/** An arrow's label right over the own name would read as one pile with it. In pixels at scale 1. */
+const OVER_OWN_NAME = 24;
 
 /** The direction from the middle of the screen. What lies behind the camera projects to the wrong side. */
 export function screenBearing(
@@ -37,19 +41,28 @@ export function avoidHudRects(point: Point, boxes: readonly Box[], frame: Box, m
   return places.map((place) => ({ ...point, [axis]: place })).find(isClear) ?? point;
 }
 
-/** The frame that arrows run along: inside the safe area, under the top row, clear of everything that can be read or pressed. */
+/**
+ * The frame that arrows run along: inside the safe area, under the top row, clear of everything that can be read or
+ * pressed, and of the own fighter, which on a low screen reaches up to it.
+ */
 export class EdgeFrame {
   private readonly frame: Box = { left: 0, top: 0, right: 0, bottom: 0 };
+  private readonly hero: Box = { left: 0, top: 0, right: 0, bottom: 0 };
   private readonly obstacles: readonly Box[];
 
-  /** Make it after the elements that it is to avoid. */
-  constructor(private readonly viewport: Viewport) {
-    this.obstacles = viewport.watchAll('.stick, .btn.ctl, .hud-card, .pausebtn, .mh, .mh-side, .storm-pill');
+  /** Make it after the elements that it is to avoid. The boxes of `others` may change. */
+  constructor(
+    private readonly viewport: Viewport,
+    others: readonly Box[] = [],
+  ) {
+    const fixed = viewport.watchAll('.stick, .btn.ctl, .hud-card, .pausebtn, .mh, .mh-side, .storm-pill');
+    this.obstacles = [...fixed, this.hero, ...others];
   }
 
   place(angle: number, extraInset = 0): Point {
-    const { frame } = this;
-    const { width, height, safe, scale } = this.viewport;
+    const { frame, viewport } = this;
+    const { width, height, safe, scale } = viewport;
+    withLabels(setFields(this.hero, viewport.hero), scale).top -= OVER_OWN_NAME * scale;
     frame.left = Math.max(44, safe.left + 34) + extraInset;
     frame.right = width - Math.max(44, safe.right + 34) - extraInset;
     frame.top = safe.top + 72 * scale + extraInset;

@@ -16,6 +16,16 @@ const ROOM = {
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
+/** Adds the name, the health bar and the badges that a body has around it. */
+export function withLabels(body: Box, scale: number): Box {
+  const middle = (body.left + body.right) / 2;
+  body.left = Math.min(body.left, middle - ROOM.besideMiddle * scale);
+  body.right = Math.max(body.right, middle + ROOM.besideMiddle * scale);
+  body.top -= ROOM.overBody * scale;
+  body.bottom += ROOM.underBody * scale;
+  return body;
+}
+
 export class FighterRoom {
   constructor(
     private readonly game: Game3d,
@@ -31,28 +41,12 @@ export class FighterRoom {
     return state.fighters.some(({ idx }) => idx !== heroIdx && this.covers(idx, x, y));
   }
 
-  /** The height for an arrow that leaves the own fighter and its name free: on a low screen they can reach the edge. */
-  clearOfHero(x: number, y: number): number {
-    const { hero, scale, safe } = this.hud.viewport;
-    const reach = ROOM.arrow * scale;
-    const nameTop = hero.top - ROOM.overBody * scale;
-    const isBeside = x + reach < hero.left || x - reach > hero.right;
-    if (isBeside || y + reach < nameTop || y - reach > hero.bottom) return y;
-    return Math.max(safe.top + reach, nameTop - reach);
-  }
-
   private covers(slot: number, x: number, y: number): boolean {
     const { game } = this;
     const { viewport } = this.hud;
     const { alive, hidden } = game.state.fighters[slot];
     if (!alive || hidden || game.fairVis[slot] === false || !viewport.bodyOf(slot, body)) return false;
-    const { scale } = viewport;
-    const middle = (body.left + body.right) / 2;
-    body.left = Math.min(body.left, middle - ROOM.besideMiddle * scale);
-    body.right = Math.max(body.right, middle + ROOM.besideMiddle * scale);
-    body.top -= ROOM.overBody * scale;
-    body.bottom += ROOM.underBody * scale;
-    const reach = ROOM.arrow * scale;
-    return overlaps(body, x - reach, y - reach, x + reach, y + reach);
+    const reach = ROOM.arrow * viewport.scale;
+    return overlaps(withLabels(body, viewport.scale), x - reach, y - reach, x + reach, y + reach);
   }
 }

@@ -1,6 +1,7 @@
 // Arrows at the screen's edge that show a player who has lost sight of the fight where to find it.
 import { funFlags } from '../../../../game/core/flags';
 import { clamp01 } from '../../../../game/core/numbers';
+import { setFields } from '../../../../game/core/records';
 import type { Point } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { wrapAngle } from '../../../kit3d/rates';
@@ -9,7 +10,7 @@ import type { Game3d } from '../../world/game3d';
 import type { Hud } from '../main/hud';
 import { add, addDrawing, addHidden, moveTo, setOpacity, show, turnTo } from '../screen/dom';
 import { arrowDrawing } from '../screen/drawings';
-import type { Viewport } from '../screen/viewport';
+import type { Box, Viewport } from '../screen/viewport';
 import { EdgeFrame, screenBearing } from './edge-frame';
 import { FighterRoom } from './fighter-room';
 import './pointers.css';
@@ -19,8 +20,13 @@ const FADE_SECONDS = { in: 0.6, out: 0.25 } as const;
 /** Shares of the screen within which a foe counts as seen. */
 const IN_VIEW = { side: 0.035, top: 0.1, bottom: 0.96 } as const;
 const LEAST_ANGLE_APART = 0.4;
+/** Half an arrow, in pixels. */
+const REACH = 16;
+const NOWHERE: Readonly<Box> = { left: 0, top: 0, right: 0, bottom: 0 };
 
 export class FoeArrows {
+  /** What the arrows take of the screen; empty for those that don't show. */
+  readonly places: Box[];
   private readonly layer: HTMLElement;
   private readonly arrows: { element: HTMLElement; head: HTMLElement }[];
   private readonly viewport: Viewport;
@@ -43,7 +49,6 @@ export class FoeArrows {
     const delay = tutorial ? DELAY_SECONDS.tutorial : usualDelay;
     this.delay = atOnce ? 0 : delay;
     this.viewport = hud.viewport;
-    this.frame = new EdgeFrame(hud.viewport);
     this.room = new FighterRoom(game, hud);
     this.layer = addHidden(hud.root, 'hud-layer fa-box');
     hud.root.prepend(this.layer);
@@ -51,6 +56,8 @@ export class FoeArrows {
       const element = add(this.layer, 'div', 'fa');
       return { element, head: addDrawing(element, arrowDrawing()) };
     });
+    this.places = this.arrows.map(() => ({ ...NOWHERE }));
+    this.frame = new EdgeFrame(hud.viewport, this.places);
   }
 
   update(dt: number): void {
@@ -59,16 +66,18 @@ export class FoeArrows {
     this.secondsAlone = lost ? this.secondsAlone + dt : 0;
     if (!lost) this.opacity = clamp01(this.opacity - dt / FADE_SECONDS.out);
     else if (this.secondsAlone >= this.delay) this.opacity = clamp01(this.opacity + dt / FADE_SECONDS.in);
-    if (!show(this.layer, this.opacity > 0)) return;
-    setOpacity(this.layer, this.opacity);
-    if (!lost) return;
+    const isShown = show(this.layer, this.opacity > 0);
+    if (isShown) setOpacity(this.layer, this.opacity);
+    if (isShown && !lost) return;
+    for (const place of this.places) setFields(place, NOWHERE);
+    if (!isShown) return;
 
     const targets = pickTargets(hero, this.unseen, this.arrows.length);
     for (const [index, { element, head }] of this.arrows.entries()) {
       if (!show(element, index < targets.length)) continue;
       const angle = screenBearing(this.viewport.project(targets[index].x, targets[index].y), this.viewport);
-      const { x, y: onEdge } = this.frame.place(angle);
-      const y = this.room.clearOfHero(x, onEdge);
+      const { x, y } = this.frame.place(angle);
+      setFields(this.places[index], { left: x - REACH, top: y - REACH, right: x + REACH, bottom: y + REACH });
       moveTo(element, x, y);
       turnTo(head, angle);
       // Half a foe at the screen's edge needs no arrow on top.

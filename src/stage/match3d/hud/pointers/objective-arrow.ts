@@ -9,7 +9,7 @@ import type { Hud } from '../main/hud';
 import type { ObjectiveMarker } from '../objectives/objective-markers';
 import { add, addDrawing, addHidden, moveTo, show, turnTo } from '../screen/dom';
 import { arrowDrawing } from '../screen/drawings';
-import type { Viewport } from '../screen/viewport';
+import type { Box, Viewport } from '../screen/viewport';
 import { EdgeFrame, screenBearing } from './edge-frame';
 import { FighterRoom } from './fighter-room';
 import './pointers.css';
@@ -30,10 +30,12 @@ export class ObjectiveArrow {
   constructor(
     private readonly hud: Hud,
     game: Game3d,
+    /** What the other arrows take of the screen. */
+    taken: readonly Box[] = [],
   ) {
     const { root, viewport } = hud;
     this.viewport = viewport;
-    this.frame = new EdgeFrame(viewport);
+    this.frame = new EdgeFrame(viewport, taken);
     this.room = new FighterRoom(game, hud);
     const layer = add(root, 'div', 'hud-layer');
     root.prepend(layer);
@@ -51,8 +53,7 @@ export class ObjectiveArrow {
     }
     if (!show(this.element, hero.alive && nearest !== undefined) || !nearest) return;
     const angle = screenBearing(viewport.project(nearest.x, nearest.y), viewport);
-    const { x, y: onEdge } = this.frame.place(angle, EXTRA_INSET);
-    const y = this.room.clearOfHero(x, onEdge);
+    const { x, y } = this.frame.place(angle, EXTRA_INSET);
     moveTo(this.element, x, y);
     turnTo(this.head, angle);
     setStyle(this.element, 'color', nearest.col);

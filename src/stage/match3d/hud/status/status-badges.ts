@@ -16,6 +16,8 @@ import './status-badges.css';
 const ROW = { usualRadius: 24, leastScale: 0.85, mostScale: 1.35, halfWidth: 24, halfHeight: 12 } as const;
 /** The lower edge of a fighter's ring on the screen, in fighter radii from its middle: the row is set into it. */
 const RING_EDGE = 1.3;
+/** Under a small ring the row hangs a little lower (in pixels), or it would hide half the creature. */
+const SMALL_RING = { share: 0.6, more: 16 } as const;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
@@ -55,14 +57,16 @@ export class StatusBadges {
   /** Where rows meet, the first one shows, and none lies behind a display, or on the own fighter but its own. */
   private place(row: HTMLElement, { idx, r }: Fighter, { x, z }: Vector3): void {
     const { x: centre, y: feet } = this.viewport.project(x, z);
-    const line = feet + this.viewport.radiusAt(x, z, RING_EDGE * r);
+    const ring = this.viewport.radiusAt(x, z, RING_EDGE * r);
+    const line = feet + Math.max(ring, SMALL_RING.share * ring + SMALL_RING.more);
     const [left, top] = [centre - ROW.halfWidth, line - ROW.halfHeight];
     const [right, bottom] = [centre + ROW.halfWidth, line + ROW.halfHeight];
     const isClear =
       left >= 0 &&
       right <= this.viewport.width &&
       !overlaps(this.viewport.hero, left, top, right, bottom) &&
-      !this.hud.hidesText(left, top, right, bottom) &&
+      !this.hud.fade.liesOver(left, top, right, bottom) &&
+      !this.hud.overlay.hidesText(left, top, right, bottom) &&
       this.space.take(left, top, right, bottom);
     setStyle(row, '--sc', clamp(r / ROW.usualRadius, ROW.leastScale, ROW.mostScale).toFixed(2));
     setOpacity(row, Number(idx === heroRef.i || isClear));
