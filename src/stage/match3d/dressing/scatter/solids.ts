@@ -19,19 +19,23 @@ import { heroRef } from '../../../kit3d/page/hero-ref';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { fighterShown } from '../../../kit3d/shown';
-import { formationStyleOf, isWinterMap } from '../../looks';
+import { formationStyleOf, isWinterMap, sceneryLook } from '../../looks';
 import { formationMaterial } from '../../scenery/formation-material';
 import type { ArenaFighter } from '../../scenery/site';
+import { LOOSE_STONE } from '../../scenery/stonework/snow-cap';
 import { RESTRAINT, shownLandmarkSize } from '../restraint';
 import { compositionString, MAP_COMPOSITION } from './compositions';
 import type { ScatterPiece } from './draft';
-import { DEBRIS_LOOKS, type DebrisLook, LANDMARK_PALETTES, LOW_PALETTES } from './recipes';
+import { DEBRIS_LOOKS, type DebrisLook, LANDMARK_PALETTES, LOW_PALETTES, type StoryPalette } from './recipes';
 import { buildStoryProp } from './story-props';
 
 type SightUniforms = ReturnType<typeof sightUniforms>;
 
 const WATCHED = 12;
 const CHEST_HEIGHT = 30;
+const STONINESS = 0.75;
+/** As shares of their width. Snow settles on flat faces, and would leave nothing of a low stone. */
+const STONE_HEIGHT = { usual: 0.75, inSnow: 1.3 } as const;
 
 const SIGHT = /* glsl */ `
 uniform vec3 uSeen[${WATCHED}];
@@ -84,10 +88,13 @@ export function solidsMesh(
 function solidParts(mapId: LookId, tier: QualityTier, pieces: readonly ScatterPiece[]): FormationPart[] {
   const look = own(DEBRIS_LOOKS, mapId);
   if (!look) return [];
+  const inSnow = sceneryLook(mapId).snow !== undefined;
   const rng = randomStream(41 + mapId.length);
   const parts: FormationPart[] = [];
   for (const piece of pieces) {
-    if (piece.kind === 'debris') addDebris(parts, rng, piece, look);
+    if (piece.kind !== 'debris') continue;
+    if (inSnow) addDebris(parts, rng, piece, asSnowyStone(look), STONE_HEIGHT.inSnow);
+    else addDebris(parts, rng, piece, look);
   }
 
   const composition = own(MAP_COMPOSITION, mapId);
@@ -104,7 +111,7 @@ function solidParts(mapId: LookId, tier: QualityTier, pieces: readonly ScatterPi
       y,
       size,
       yaw: rot,
-      palette,
+      palette: kind === 'lo' && inSnow ? asSnowyStone(palette) : palette,
       brightness: c,
       detail,
     });
@@ -112,11 +119,20 @@ function solidParts(mapId: LookId, tier: QualityTier, pieces: readonly ScatterPi
   return parts;
 }
 
+/** White only on top: paler stones would be lost on the snow. */
+function asSnowyStone<Palette extends StoryPalette>(palette: Palette): Palette {
+  const [lo, hi] = LOOSE_STONE.map((tone, index) =>
+    colorMix([palette.lo, palette.hi][index], tone, STONINESS).getHex(),
+  );
+  return { ...palette, lo, hi };
+}
+
 function addDebris(
   parts: FormationPart[],
   rng: Random,
   { x, y, w, rot, c = 1 }: ScatterPiece,
   look: DebrisLook,
+  height: number = STONE_HEIGHT.usual,
 ): void {
   const { lo, hi, top, emit = 0 } = look;
   const size = RESTRAINT.debris * w;
@@ -124,13 +140,13 @@ function addDebris(
   const rock = rockGeometry(rng, form);
   bakePiece(
     parts,
-    placeGeometry(rock, [x, 0, y], [0, rot, 0], [size, 0.75 * size, size]),
-    (east, height, south, ny) => {
-      const flank = colorMix(lo, hi, 0.25 + 0.75 * vnoise3(east / 10, height / 10, south / 10));
+    placeGeometry(rock, [x, 0, y], [0, rot, 0], [size, height * size, size]),
+    (east, up, south, ny) => {
+      const flank = colorMix(lo, hi, 0.25 + 0.75 * vnoise3(east / 10, up / 10, south / 10));
       return colorMix(flank, top, ny > 0.62 ? 0.55 : 0).multiplyScalar(c);
     },
     30,
-    (_east, height) => Math.max(0, 1 - height / 9) * emit,
+    (_east, up) => Math.max(0, 1 - up / 9) * emit,
   );
 }
 

@@ -13,6 +13,7 @@ import {
 import type { FormationStyle } from '../../looks/types';
 import { adorn } from '../../scenery/stonework/ornaments';
 import { RUIN_STONE } from '../../scenery/stonework/ruin-stone';
+import { LOOSE_STONE } from '../../scenery/stonework/snow-cap';
 import { type Finish, type RockForm, RUBBLE_ROCK, type Workbench } from '../../scenery/stonework/workbench';
 import { buildGiftBox, ICE_ROCK } from './gifts';
 import { RED_ROCK } from './strata';
@@ -67,7 +68,10 @@ function redRock(bench: Workbench, { at, ground }: ShoreSpot): void {
 
 function spireOrIce(bench: Workbench, { at, ground }: ShoreSpot): void {
   if (!bench.chance(0.7)) {
-    const color: ColorRule = (_x, _y, _z, normalY) => colorMix(0xb4cdf5, 0xffffff, normalY > 0.5 ? 0.8 : 0.2);
+    const top = colorMix(0xb4cdf5, 0xffffff, 0.8);
+    const flank =
+      bench.growth.snow === undefined ? colorMix(0xb4cdf5, 0xffffff, 0.2) : colorMix(...LOOSE_STONE, 0.4);
+    const color: ColorRule = (_x, _y, _z, normalY) => (normalY > 0.5 ? top : flank);
     bench.stone(ICE_ROCK, at, ground - 1, bench.between(6, 15), 0.7, { color, crease: 30 });
     return;
   }

@@ -16,37 +16,40 @@ const ROCK = [
   [0.9, 24, SNOWY_STONE.courses[1]],
   [0.62, 46, SNOWY_STONE.tops[1]],
 ] as const;
-/** Its snow lies toward the sun. */
-const ROCK_SNOW = {
-  aside: 6,
-  rings: [
-    [0.72, 42, SNOW_TONES.shade],
-    [0.5, 55, SNOW_TONES.light],
-  ],
-} as const;
+/** From its edge inward: shares of the radius, heights, tones, and how far its normals lean outward. */
+const ROCK_SNOW = [
+  [0.8, 39, SNOW_TONES.shade, 1.2],
+  [0.68, 50, SNOW, 0.6],
+  [0.3, 57, SNOW, 0.1],
+] as const;
 
-/** A broken rock with snow on its shoulder. No two sides are alike. */
+/** A broken rock under a round cap of snow. No two sides are alike. */
 export const snowyRock: Model = (sheet, _growth, bench) => {
   const sides = 7;
   const turn = bench.angle();
   const spokes = Array.from({ length: sides }, (_, side) => ({
-    bearing: turn + (TAU * (side + bench.plusMinus(0.28))) / sides,
-    reach: 50 * bench.between(0.72, 1.1),
+    bearing: turn + (TAU * (side + bench.plusMinus(0.24))) / sides,
+    reach: 50 * bench.between(0.78, 1.08),
   }));
-  const ring = (share: number, height: number, tone: Tone, aside = 0): Corner[] =>
+  const ring = (share: number, height: number, tone: Tone, lean?: number): Corner[] =>
     spokes.map(({ bearing, reach }) => ({
-      at: toward(bearing, share * reach, height).add(new Vector3(-aside, 0, -aside)),
+      at: toward(bearing, share * reach, height),
       color: colorMix(tone, tone, 0),
+      normal: lean === undefined ? undefined : toward(bearing, lean, 1).normalize(),
     }));
   const loops = ROCK.map(([share, height, tone]) => ring(share, height + bench.plusMinus(2), tone));
-  const snow = ROCK_SNOW.rings.map(([share, height, tone]) => ring(share, height, tone, ROCK_SNOW.aside));
-  for (const [low, high] of [[loops[0], loops[1]], [loops[1], loops[2]], snow])
+  const snow = ROCK_SNOW.map(([share, height, tone, lean]) => ring(share, height, tone, lean));
+  for (const [low, high] of [...bands(loops), ...bands(snow)])
     for (let side = 0; side < sides; side++) {
       const next = (side + 1) % sides;
       sheet.face(high[side], high[next], low[next], low[side]);
     }
-  sheet.face(...snow[1].map((corner) => ({ ...corner, color: hexColor(SNOW) })).toReversed());
+  sheet.face(...snow[snow.length - 1].toReversed());
 };
+
+function bands(loops: readonly Corner[][]): [Corner[], Corner[]][] {
+  return loops.slice(1).map((high, below) => [loops[below], high]);
+}
 
 /** Half of its top is snowed in. */
 export const stump: Model = (sheet, _growth, bench) => {

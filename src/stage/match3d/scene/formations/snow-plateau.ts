@@ -1,6 +1,6 @@
 // What lies on a snowy wall as large as a field: a second layer of snow, a terrace with firs, groves, and the traces of
 // travellers. They stand in groups with calm snow between them.
-import { TAU } from '../../../../game/core/numbers';
+import { lerp, TAU } from '../../../../game/core/numbers';
 import {
   boundsOf,
   chaikin,
@@ -15,12 +15,13 @@ import {
   signedDistance,
   simplifyPoly,
   type Tone,
+  vnoise3,
 } from '../../../kit3d/geometry';
-import { fir, leafyBush, youngFir } from '../../scenery/stonework/leafy';
+import { fir, youngFir } from '../../scenery/stonework/leafy';
 import { crystals } from '../../scenery/stonework/monuments';
 import { setUp } from '../../scenery/stonework/ornaments';
 import type { Model } from '../../scenery/stonework/plants';
-import { bevelCorners, inset, outward } from '../../scenery/stonework/slab-outlines';
+import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
 import { raiseSlab, type Slab } from '../../scenery/stonework/slabs';
 import {
   capWithSnow,
@@ -29,15 +30,20 @@ import {
   SNOW,
   SNOW_TONES,
   SNOWY_STONE,
+  treadSnow,
 } from '../../scenery/stonework/snow-cap';
+import { snowLine } from '../../scenery/stonework/snow-line';
 import type { Workbench } from '../../scenery/stonework/workbench';
+import { plantSnowyBush } from '../bushes/snowy-bush';
 import { campfire, fallenTrunk, lantern, signpost, snowyRock, stump, tent } from './snow-finds';
 
 /** From this area on a wall is a plateau. */
 const PLATEAU_AREA = 200_000;
 
+type Planted = Model | 'bush';
+
 interface Member {
-  model: Model;
+  model: Planted;
   scale: number;
   /** From the group's middle; bearings run on from the group's own. */
   out: number;
@@ -64,8 +70,8 @@ const FIRS: Group = {
 };
 const BERRIES: Group = {
   members: [
-    { model: leafyBush, scale: 0.9, out: 0, bearing: 0 },
-    { model: leafyBush, scale: 0.6, out: 68, bearing: 0.5 },
+    { model: 'bush', scale: 0.9, out: 0, bearing: 0 },
+    { model: youngFir, scale: 0.9, out: 74, bearing: 0.5 },
     { model: stump, scale: 0.8, out: 78, bearing: 4.2 },
   ],
 };
@@ -156,8 +162,6 @@ const PLACES = { fromEdge: 128, aside: 250, step: 50 } as const;
 const OUTCROPS = { fromEdge: 52, count: 2, step: 90 } as const;
 /** A group whose first member has no room there moves away from the fight by the least of these distances. */
 const RETREATS = [0, 30, 60, 90, 130, 170] as const;
-/** They stand away from the fight, and are worth fewer triangles than what one hides in. */
-const LEAVES = 4;
 /** They keep so far from the edge of the snow, part of which can lie under the wall around the arena. */
 const MARGIN = 14;
 /** Plants may touch, but not grow through each other: as a share of both radii. */
@@ -173,10 +177,10 @@ interface Body {
 }
 
 /** At scale 1. */
-const BODIES = new Map<Model, Body>([
+const BODIES = new Map<Planted, Body>([
   [fir, { height: 112, radius: 54 }],
   [youngFir, { height: 52, radius: 34 }],
-  [leafyBush, { height: 44, radius: 50 }],
+  ['bush', { height: 50, radius: 50 }],
   [crystals, { height: 70, radius: 34 }],
   [snowyRock, { height: 54, radius: 50 }],
   [tent, { height: 66, radius: 58 }],
@@ -189,10 +193,12 @@ const FLAT: Body = { height: 30, radius: 40, isFlat: true };
 /** A soft shadow lies to the lower right of each: as shares of its radius. */
 const SHADOW = { aside: 0.32, depth: 0.75 } as const;
 
-/** A second layer of snow, whose edge runs beside that of the first and rounds off its corners. */
-const UPPER_SNOW = { within: 60, rounding: 28, waver: 16, step: 120, thickness: 7, roll: 15 } as const;
+/** A second layer of snow, whose edge wavers between two depths within the first. */
+const UPPER_SNOW = { depths: [36, 110], wave: 210, thickness: 7, roll: 18 } as const;
+/** It lies across the wind. */
+const HEAP = { width: 0.66, turn: -0.5, thickness: 9, roll: 18 } as const;
 /** It lies along the edge, behind the groups. */
-const TERRACE = { fromEdge: 345, reach: 200, width: 0.5, rise: 24, shadow: 16, facets: 4 } as const;
+const TERRACE = { fromEdge: 345, reach: 200, width: 0.5, rise: 24, shadow: 16, facets: 6 } as const;
 const ICE = {
   reach: 88,
   width: 0.7,
@@ -216,7 +222,6 @@ export function dressPlateau(bench: Workbench, outline: Outline, snow: Slab): vo
   const box = boundsOf(outline).centre;
   // It fills a corner of its box, and the fight is in the open one.
   const fight = Math.atan2(box.y - snow.centre.y, box.x - snow.centre.x);
-  bench.leaves = LEAVES;
   let brink = snow.centre;
   while (signedDistance(brink.x, brink.y, snow.flat) > 0) brink = pointAround(brink, fight, 10);
   const step = raiseTerrace(bench, { ...snow, top }, brink, fight);
@@ -232,25 +237,28 @@ export function dressPlateau(bench: Workbench, outline: Outline, snow: Slab): vo
   const ahead = ({ x, y }: GroundPoint) =>
     (x - snow.centre.x) * Math.cos(fight) + (y - snow.centre.y) * Math.sin(fight) > 0;
   const rim = lineWithin(OUTCROPS.fromEdge, OUTCROPS.step).filter(ahead);
-  for (const place of farthestApart(places[0], rim, OUTCROPS.count)) settle(bench, land, place, OUTCROP);
+  for (const place of farthestApart(places[0], rim, OUTCROPS.count)) {
+    settle(bench, land, place, OUTCROP);
+    treadSnow(bench, { ...snow, top }, places[0], place);
+  }
 }
 
 function nearest(points: Outline, to: GroundPoint): GroundPoint {
   return points.reduce((one, other) => (distanceBetween(other, to) < distanceBetween(one, to) ? other : one));
 }
 
+/** A long heap of snow that the wind has left. */
+export function layHeap(bench: Workbench, middle: GroundPoint, top: number, reach: number): void {
+  const { width, turn, thickness, roll } = HEAP;
+  const line = blob(bench, middle, reach, width, turn + bench.plusMinus(0.3));
+  layPillow(bench, line, { heights: [top, top + thickness], roll, isThin: true });
+}
+
+/** Returns its height. */
 function layUpperSnow(bench: Workbench, { flat, top }: Slab): number {
-  const { within, rounding, waver, step, thickness, roll } = UPPER_SNOW;
-  const depth = within + rounding;
-  const line = resamplePoly(inset(bevelCorners(flat, depth), depth), step);
-  const wide = line.map((point, index) => {
-    const out = outward(line[(index + line.length - 1) % line.length], line[(index + 1) % line.length]);
-    const reach = rounding + bench.plusMinus(waver);
-    return { x: point.x + reach * out.x, y: point.y + reach * out.y };
-  });
-  const edge = chaikin(wide, 3);
-  layPillow(bench, edge, { top: top + thickness, roll, foot: () => top, isThin: true });
-  return top + thickness;
+  const { depths, wave, thickness, roll } = UPPER_SNOW;
+  const line = snowLine(flat, depths[1], ({ x, y }) => lerp(...depths, vnoise3(x / wave, y / wave, 3)));
+  return layPillow(bench, line, { heights: [top, top + thickness], roll, isThin: true }).top;
 }
 
 function settle(bench: Workbench, land: Land, place: GroundPoint, { members, isSet, ground }: Group): void {
@@ -287,7 +295,8 @@ function plant(bench: Workbench, { top, taken }: Land, at: GroundPoint, { model,
   const { radius, isFlat } = BODIES.get(model) ?? FLAT;
   taken.push({ ...at, radius: scale * radius });
   if (!isFlat) castShade(bench, at, top + 1.5, scale * radius);
-  setUp(bench, model, { at, base: top - 2, scale, yaw });
+  if (model === 'bush') plantSnowyBush(bench, at, top - 2, scale);
+  else setUp(bench, model, { at, base: top - 2, scale, yaw });
 }
 
 function castShade(bench: Workbench, { x, y }: GroundPoint, height: number, radius: number): void {
@@ -328,16 +337,15 @@ function raiseTerrace(bench: Workbench, snow: Slab, brink: GroundPoint, fight: n
     snow.top + 0.6,
     colorMix(SNOW, SNOW_TONES.shade, SHADOW.depth),
   );
-  const step = raiseSlab(
-    bench,
-    simplifyPoly(outline, TERRACE.facets),
-    snow.top - 1,
-    snow.top + rise,
-    SNOWY_STONE,
-  );
-  const cap = capWithSnow(bench, outline, step.top);
+  const cap = raiseTier(bench, outline, snow.top, rise);
   if (cap) settle(bench, { ...snow, top: cap.top, fight, step: [], taken: [] }, cap.centre, WOOD);
   return outline;
+}
+
+/** A smaller wall on the snow of another. */
+function raiseTier(bench: Workbench, outline: Outline, base: number, rise: number): Slab | undefined {
+  const { top } = raiseSlab(bench, simplifyPoly(outline, TERRACE.facets), base - 1, base + rise, SNOWY_STONE);
+  return capWithSnow(bench, outline, top, 0.8);
 }
 
 /** A long round shape that is no ellipse. */

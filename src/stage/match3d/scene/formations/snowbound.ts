@@ -4,56 +4,76 @@ import { Vector3 } from 'three';
 import {
   centroid,
   distanceBetween,
-  type GroundPoint,
   type Outline,
   pointAround,
   pointBetween,
   polyArea,
   resamplePoly,
   shaded,
-  signedDistance,
   simplifyPoly,
 } from '../../../kit3d/geometry';
 import type { FormationStyle, Growth } from '../../looks/types';
 import { youngFir } from '../../scenery/stonework/leafy';
-import { adorn, setUp } from '../../scenery/stonework/ornaments';
-import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
-import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
-import { addStone, laySlabs, type Slab, stepUp } from '../../scenery/stonework/slabs';
-import { capWithSnow, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
+import { crystals } from '../../scenery/stonework/monuments';
+import { setUp } from '../../scenery/stonework/ornaments';
+import { type Corner, Sheet } from '../../scenery/stonework/sheet';
+import { bevelCorners, inset, outward } from '../../scenery/stonework/slab-outlines';
+import { addStone, laySlabs, type Slab } from '../../scenery/stonework/slabs';
+import { capWithSnow, SNOWY_STONE, treadSnow } from '../../scenery/stonework/snow-cap';
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
 import { snowyRock } from './snow-finds';
-import { dressPlateau, farthestApart, isPlateau } from './snow-plateau';
+import { dressPlateau, farthestApart, isPlateau, layHeap } from './snow-plateau';
 
-/** Cracks in the ledge, which run in under the snow: depth, height above the ledge, swing aside and half the width. */
+const FACETS = 5;
+/** The camera never sees a flank that faces farther from it. */
+const FROM_BEHIND = -0.3;
+
+/** Cracks that run up the flank and over the ledge, in under the snow: depth, height above the ledge (those below it as
+ * shares of the wall's own), swing aside and half the width. */
 const CRACKS = {
-  every: 260,
-  leastSide: 34,
-  shade: 0.35,
-  course: [
-    [9, -0.9, 0, 4.5],
-    [16, 0.6, 4, 3.2],
-    [27, 0.6, -3, 2.4],
-    [44, 0.6, 3, 1],
+  every: { wall: 130, land: 230 },
+  leastSide: 26,
+  /** Where the stone's flat begins. */
+  rim: 13.5,
+  shade: 0.5,
+  flank: [
+    [2.2, 0.12, -5, 0.6],
+    [4.4, 0.5, 2.4, 1.7],
+  ],
+  ledge: [
+    [6.8, -6, 0, 2.8],
+    [9, -0.9, 0, 3.2],
+    [14, 0.6, 2.5, 2.6],
+    [21, 0.6, -2, 1.6],
   ],
 } as const;
 
-/** The blocks of a small wall are all as high, and one carries a step of bare stone. */
-const BLOCKS = { area: 27_000, heights: [52, 52], step: 24, facets: 3.5 } as const;
+/** What a wall of some width has in its middle, on either hand. */
+const GROVE = {
+  leastArea: 90_000,
+  reach: 92,
+  aside: 62,
+  members: [
+    { model: youngFir, scale: 1.05, out: 14, bearing: 0 },
+    { model: youngFir, scale: 0.7, out: 52, bearing: 2.2 },
+    { model: snowyRock, scale: 0.5, out: 44, bearing: 4 },
+  ],
+} as const;
 
-/** Crystals break out in a few groups far apart, most of them at corners, each of one large shaft and smaller ones. */
-const CRYSTALS = {
-  areaEach: 90_000,
-  most: 4,
-  fromEdge: 46,
-  scales: [0.6, 0.4, 0.5],
+/** What else breaks out of the snow or grows on it: far apart, most of it at the ends, and by turns. */
+const FINDS = {
+  areaEach: 25_000,
+  most: 3,
+  fromEdge: 44,
   /** A wall as wide as this carries them in full size. */
-  fullWidth: 200,
-  companion: { scale: 0.5, away: 58 },
-};
-
-/** What else stands on a small wall. */
-const GUESTS = { leastArea: 20_000, models: [youngFir, snowyRock], scale: [0.5, 0.64] } as const;
+  fullWidth: 190,
+  kinds: [
+    { model: crystals, scale: 0.6 },
+    { model: youngFir, scale: 0.72 },
+    { model: crystals, scale: 0.46 },
+    { model: snowyRock, scale: 0.62 },
+  ],
+} as const;
 
 /** Whether the snow on a wall is part of its shape. Such a wall and the border's slabs are to look like one mass. */
 export function isSnowbound(style: FormationStyle, growth: Growth): boolean {
@@ -61,57 +81,58 @@ export function isSnowbound(style: FormationStyle, growth: Growth): boolean {
 }
 
 /** Plants don't count as part of its height: nobody needs to be seen through them. */
-export const snowboundWall: ShapeBuilder = (bench, outline) =>
-  isPlateau(outline) ? plateau(bench, outline) : smallWall(bench, outline);
-
-function plateau(bench: Workbench, outline: Outline): number {
-  const [block] = laySlabs(bench, simplifyPoly(outline, BLOCKS.facets), { ...SNOWY_STONE, area: Infinity });
-  crackLedge(bench, outline, block.top);
-  const snow = capWithSnow(bench, outline, block.top, 1.2);
-  if (snow) dressPlateau(bench, outline, snow);
-  return snow?.top ?? block.top;
-}
-
-/** A few blocks under one pillow of snow, which a step at one end breaks through. */
-function smallWall(bench: Workbench, outline: Outline): number {
-  const slabs = laySlabs(bench, simplifyPoly(outline, BLOCKS.facets), {
-    ...SNOWY_STONE,
-    area: BLOCKS.area,
-    heights: BLOCKS.heights,
-  });
-  const [{ top }] = slabs;
-  const snow = capWithSnow(bench, outline, top);
-  const middle = centroid(outline);
-  const remoteness = ({ centre }: Slab) => distanceBetween(centre, middle);
-  const last = slabs.reduce((one, other) => (remoteness(one) > remoteness(other) ? one : other));
-  const step = slabs.length > 1 ? stepUp(bench, last, BLOCKS.step, SNOWY_STONE) : undefined;
-  if (!snow) return top;
-  growCrystals(bench, outline, ({ x, y }) =>
-    step && signedDistance(x, y, step.flat) > 0 ? step.top : snow.top,
-  );
+export const snowboundWall: ShapeBuilder = (bench, outline) => {
+  const isLand = isPlateau(outline);
+  const stone = simplifyPoly(outline, FACETS);
+  const [block] = laySlabs(bench, stone, { ...SNOWY_STONE, area: Infinity });
+  crackStone(bench, stone, block.top, isLand ? CRACKS.every.land : CRACKS.every.wall);
+  const snow = capWithSnow(bench, stone, block.top, isLand ? 1.2 : 1);
+  if (!snow) return block.top;
+  if (isLand) dressPlateau(bench, outline, snow);
+  else dressWall(bench, outline, snow);
   return snow.top;
+};
+
+function dressWall(bench: Workbench, outline: Outline, snow: Slab): void {
+  const { leastArea, reach, aside, members } = GROVE;
+  scatterFinds(bench, outline, snow);
+  if (polyArea(outline) < leastArea) return;
+  const [end] = farthestApart(snow.centre, snow.flat, 1);
+  const turn = Math.atan2(end.y - snow.centre.y, end.x - snow.centre.x);
+  layHeap(bench, pointAround(snow.centre, turn, aside), snow.top, reach);
+  for (const { model, scale, out, bearing } of members) {
+    const at = pointAround(pointAround(snow.centre, turn, -aside), turn + bearing, out);
+    setUp(bench, model, { at, base: snow.top - 2, scale });
+  }
 }
 
-function crackLedge(bench: Workbench, outline: Outline, top: number): void {
-  const { every, leastSide, shade, course } = CRACKS;
-  const corners = bevelCorners(outline, 27);
+function crackStone(bench: Workbench, outline: Outline, top: number, every: number): void {
+  const { leastSide, shade, flank, ledge } = CRACKS;
+  const course = [
+    ...flank.map(([depth, share, ...rest]) => [depth, share * top, ...rest] as const),
+    ...ledge.map(([depth, rise, ...rest]) => [depth, top + rise, ...rest] as const),
+  ];
+  const corners = bevelCorners(outline, CRACKS.rim);
   const lines = course.map(([depth]) => inset(corners, depth));
-  const color = shaded(SNOWY_STONE.tops[0], shade);
+  const color = shaded(SNOWY_STONE.courses[0], shade);
   const sheet = new Sheet();
   let walked = every * bench.between(0.2, 0.8);
   for (const [side, from] of corners.entries()) {
     const next = (side + 1) % corners.length;
     const length = distanceBetween(from, corners[next]);
     walked += length;
-    if (walked < every || length < leastSide) continue;
+    const out = outward(from, corners[next]);
+    if (walked < every || length < leastSide || out.y < FROM_BEHIND) continue;
     walked = 0;
+    // As dark as the flank also on the ledge, which would shine.
+    const normal = new Vector3(out.x, 0, out.y);
     const share = bench.between(0.35, 0.65);
     const along = Math.atan2(corners[next].y - from.y, corners[next].x - from.x);
-    const lips = course.map(([, rise, swing, halfWidth], bend) => {
+    const lips = course.map(([, height, swing, halfWidth], bend) => {
       const middle = pointBetween(lines[bend][side], lines[bend][next], share);
       return [-halfWidth, halfWidth].map((aside): Corner => {
         const { x, y } = pointAround(middle, along, swing + aside);
-        return { at: new Vector3(x, top + rise, y), normal: UP, color };
+        return { at: new Vector3(x, height, y), normal, color };
       });
     });
     for (let bend = 1; bend < lips.length; bend++)
@@ -120,28 +141,17 @@ function crackLedge(bench: Workbench, outline: Outline, top: number): void {
   addStone(bench, sheet.part());
 }
 
-/** The last place is for a seedling or a stone. */
-function growCrystals(bench: Workbench, outline: Outline, heightAt: (point: GroundPoint) => number): void {
-  const { areaEach, most, fromEdge, scales, fullWidth, companion } = CRYSTALS;
+function scatterFinds(bench: Workbench, outline: Outline, snow: Slab): void {
+  const { areaEach, most, fromEdge, fullWidth, kinds } = FINDS;
   const area = polyArea(outline);
   const stature = Math.min(1, Math.sqrt(area) / fullWidth);
   const depth = fromEdge * stature;
   const stands = resamplePoly(inset(bevelCorners(outline, depth), depth), fromEdge);
-  const groups = Math.min(most, 1 + Math.floor(area / areaEach));
-  const hasGuest = area > GUESTS.leastArea;
-  const places = farthestApart(centroid(outline), stands, groups + Number(hasGuest));
-  for (const [group, at] of places.slice(0, groups).entries()) {
-    const base = heightAt(at) - 4;
-    const scale = stature * scales[group % scales.length];
-    adorn(bench, 'crystals', { at, base, scale });
-    if (hasGuest) continue;
-    const beside = pointAround(at, bench.angle(), companion.away * scale);
-    adorn(bench, 'crystals', { at: beside, base, scale: companion.scale * scale });
+  const first = Math.floor(bench.between(0, kinds.length));
+  const places = farthestApart(centroid(outline), stands, Math.min(most, 1 + Math.floor(area / areaEach)));
+  if (places.length > 1) treadSnow(bench, snow, places[0], snow.centre);
+  for (const [place, at] of places.entries()) {
+    const { model, scale } = kinds[(first + place) % kinds.length];
+    setUp(bench, model, { at, base: snow.top - 3, scale: stature * scale });
   }
-  for (const at of places.slice(groups))
-    setUp(bench, bench.pick(GUESTS.models), {
-      at,
-      base: heightAt(at) - 2,
-      scale: bench.between(...GUESTS.scale),
-    });
 }

@@ -1,38 +1,39 @@
 // Violet stone under a soft blanket of snow: the walls within a snowy arena and the wall around it. The flank and the ledge
 // around the snow tell a wall from the snow that one walks on.
 import { ShapeUtils, Vector2, Vector3 } from 'three';
-import { clamp, clamp01, lerp } from '../../../../game/core/numbers';
+import { lerp, TAU } from '../../../../game/core/numbers';
 import {
   centroid,
-  chaikin,
   colorMix,
   distanceBetween,
   type GroundPoint,
   type Outline,
   perimeterOf,
+  pointAround,
   polyArea,
-  resamplePoly,
   signedDistance,
-  simplifyPoly,
   type Tone,
   vnoise3,
 } from '../../../kit3d/geometry';
 import { type Corner, Sheet, UP } from './sheet';
 import { SLAB_LOOKS } from './slab-looks';
-import { bevelCorners, inset, outward } from './slab-outlines';
+import { bevelCorners, outward } from './slab-outlines';
 import type { Slab, SlabLook } from './slabs';
+import { cornersOf, nestedLines, snowLine } from './snow-line';
 import type { Workbench } from './workbench';
 
 export const SNOWY_STONE: SlabLook = {
   ...SLAB_LOOKS.crystal,
-  tops: [0x5a5c96, 0x6466a2],
-  edge: 0xb9bdf0,
-  courses: [0x2a2a5c, 0x45478a],
+  tops: [0x5856a0, 0x6260aa],
+  edge: 0xb4b0f4,
+  courses: [0x2a2868, 0x4a46a0],
   bevel: 6,
   corner: 10,
   heights: [52, 62],
   calm: true,
 };
+/** Small stones are greyer than walls, or they would look like gems: their flanks, from dark to light. */
+export const LOOSE_STONE = [0x4c5a94, 0x8090c4] as const;
 export const SNOW = 0xb4c6f4;
 /** In the low sun, on the flat, and away from the sun. */
 export const SNOW_TONES = { light: 0xfff1dd, snow: 0xb8c8f4, shade: 0x7c8cdc } as const;
@@ -47,46 +48,39 @@ const ROLL = [
   { in: 0.86, rise: 1, flat: 0 },
   { in: 1, rise: 1, flat: 1 },
 ] as const;
-
-/** Between the corners of its edge, which are about so many. */
-const SPACING = { corners: 42, least: 18, most: 33 } as const;
+/** The light and shade of a thin layer, against those of a thick one. */
+const THIN = 0.6;
 /** How far the normals of its edge lean outward. */
 const LEAN = 0.45;
 
 interface Pillow {
-  /** Of its flat. */
-  top: number;
+  /** Of its edge and of its flat. */
+  heights: readonly [number, number];
   /** Width of its rolled edge. */
   roll: number;
-  /** Height of its edge there. */
-  foot(point: GroundPoint): number;
   /** Too low for its side to look round. */
   isThin?: true;
 }
 
-/** Snow as soft as a pillow: its edge is warm toward the sun and blue away from it. */
-export function layPillow(bench: Workbench, edge: Outline, { top, roll, foot, isThin }: Pillow): Slab {
-  const corners = bevelCorners(spaced(edge), roll);
+/** Snow as soft as a pillow within a snow line: its edge is warm toward the sun and blue away from it. */
+export function layPillow(bench: Workbench, line: Outline, { heights, roll, isThin }: Pillow): Slab {
+  const rings = isThin ? ROLL.toSpliced(1, 1) : ROLL;
+  const depths = rings.map(({ in: inward }) => inward * roll);
+  const lines = cornersOf(nestedLines(line, depths));
   const { light, snow, shade } = SNOW_TONES;
-  const sides = corners.map((point, index) => {
-    const out = outward(
-      corners[(index + corners.length - 1) % corners.length],
-      corners[(index + 1) % corners.length],
-    );
+  const sides = lines[0].map((_, index, { length }) => {
+    const out = outward(lines[0][(index + length - 1) % length], lines[0][(index + 1) % length]);
     const sun = out.x * SUN.x + out.y * SUN.y;
-    const normal = new Vector3(LEAN * out.x, 1, LEAN * out.y).normalize();
     return {
-      normal,
-      foot: foot(point),
-      tone: colorMix(snow, sun > 0 ? light : shade, Math.min(1, 1.5 * Math.abs(sun))),
+      normal: new Vector3(LEAN * out.x, 1, LEAN * out.y).normalize(),
+      tone: colorMix(snow, sun > 0 ? light : shade, (isThin ? THIN : 1) * Math.min(1, 1.5 * Math.abs(sun))),
     };
   });
-  const rings = isThin ? ROLL.toSpliced(1, 1) : ROLL;
-  const loops = rings.map(({ in: inward, rise, flat }) =>
-    inset(corners, inward * roll).map(({ x, y }, index): Corner => {
-      const { foot: low, tone, normal } = sides[index];
+  const loops = rings.map(({ rise, flat }, ring) =>
+    lines[ring].map(({ x, y }, index): Corner => {
+      const { tone, normal } = sides[index];
       return {
-        at: new Vector3(x, lerp(low, top, rise), y),
+        at: new Vector3(x, lerp(...heights, rise), y),
         normal: flat < 1 ? normal : UP,
         color: colorMix(tone, SNOW, flat),
       };
@@ -94,25 +88,16 @@ export function layPillow(bench: Workbench, edge: Outline, { top, roll, foot, is
   );
   const sheet = new Sheet();
   for (let ring = 1; ring < loops.length; ring++)
-    for (let index = 0; index < corners.length; index++) {
-      const next = (index + 1) % corners.length;
+    for (let index = 0; index < lines[0].length; index++) {
+      const next = (index + 1) % lines[0].length;
       const [outer, inner] = [loops[ring - 1], loops[ring]];
       sheet.face(inner[index], inner[next], outer[next], outer[index]);
     }
   closeLid(sheet, loops[loops.length - 1]);
   bench.parts.push(sheet.part());
-  const flat = inset(corners, roll);
+  const flat = lines[lines.length - 1];
   const centre = centroid(flat);
-  return { flat, top, centre, room: signedDistance(centre.x, centre.y, flat) };
-}
-
-/** Without the corners that nobody would miss. */
-function spaced(outline: Outline): Outline {
-  const spacing = clamp(perimeterOf(outline) / SPACING.corners, SPACING.least, SPACING.most);
-  const kept: GroundPoint[] = [];
-  for (const point of outline)
-    if (!kept.some((other) => distanceBetween(other, point) < spacing)) kept.push(point);
-  return kept;
+  return { flat, top: heights[1], centre, room: signedDistance(centre.x, centre.y, flat) };
 }
 
 /** A flat shape in one tone. */
@@ -132,48 +117,50 @@ function closeLid(sheet: Sheet, corners: readonly Corner[]): void {
     sheet.face(...triangle.reverse().map((index) => corners[index]));
 }
 
-/** How the snow lies on a wall. Depths are from the wall's outline, or shares of the usual one. */
+const LEAST_FIT = 0.2;
+/** How the snow lies on a wall. Around it a ledge of stone stays bare: its width wavers between shares of the usual one,
+ * which is narrower on a narrow wall. */
 const BLANKET = {
-  thickness: 13,
-  roll: 13,
-  margins: [16, 34],
-  /** The usual depth of its edge, as a share of the wall's girth: of a narrow one, and of a wide one. */
-  narrow: 0.44,
-  wide: 0.34,
-  step: 58,
-  /** At two of five bends it hangs over the rim, and at the others it leaves the stone bare. */
-  bare: [1, 1.7],
-  hanging: 3,
-  bends: 5,
-  overhangs: 2,
-  /** From this depth on the stone is flat, and over its flank the snow hangs down so far. */
-  rim: 15,
-  drop: [9, 22],
+  thickness: 15,
+  sunk: 3,
+  roll: 15,
+  ledge: 17,
+  waver: [0.8, 1.35],
+  wave: 80,
+  narrow: 0.21,
 } as const;
 
 /** Nothing where there is no room for snow. */
 export function capWithSnow(bench: Workbench, outline: Outline, top: number, scale = 1): Slab | undefined {
-  const edge = driftEdge(bench, outline, scale);
-  const { thickness, roll, rim, hanging, drop } = BLANKET;
-  const foot = ({ x, y }: GroundPoint) => {
-    const over = clamp01((rim - signedDistance(x, y, outline)) / (rim - hanging));
-    return top - 1 - over * lerp(...drop, vnoise3(x / 30, y / 30, 2));
-  };
-  return edge && layPillow(bench, edge, { top: top + thickness, roll: roll * scale, foot });
+  const { thickness, sunk, roll, waver, wave, narrow } = BLANKET;
+  const girth = (2 * polyArea(outline)) / perimeterOf(outline);
+  const fit = Math.min(scale, (narrow * girth) / BLANKET.ledge);
+  if (fit < LEAST_FIT) return undefined;
+  const ledge = fit * BLANKET.ledge;
+  const line = snowLine(outline, ledge, ({ x, y }) => ledge * lerp(...waver, vnoise3(x / wave, y / wave, 7)));
+  const heights = [top - sunk, top + Math.min(1, fit) * thickness] as const;
+  return layPillow(bench, line, { heights, roll: fit * roll });
 }
 
-/** The outline moved inward, more here and less there; nothing where there is no room. */
-function driftEdge(bench: Workbench, outline: Outline, scale: number): Outline | undefined {
-  const { margins, narrow, wide, step, bare, hanging, bends, overhangs } = BLANKET;
-  const girth = polyArea(outline) / perimeterOf(outline);
-  const margin = Math.min(narrow * girth, scale * clamp(wide * girth, ...margins));
-  const line = resamplePoly(inset(bevelCorners(outline, margin), margin), scale * step);
-  const first = Math.floor(bench.between(0, bends));
-  const wavering = line.map((point, index) => {
-    const out = outward(line[(index + line.length - 1) % line.length], line[(index + 1) % line.length]);
-    const depth = (first + index) % bends < overhangs ? hanging : margin * bench.between(...bare);
-    return { x: point.x + out.x * (margin - depth), y: point.y + out.y * (margin - depth) };
-  });
-  const open = wavering.filter(({ x, y }) => signedDistance(x, y, outline) > 0.6 * hanging);
-  return open.length > 3 ? simplifyPoly(chaikin(open, 2), 1) : undefined;
+const TRACK = { pace: 24, aside: 5.5, length: 6.5, width: 3.8, sides: 6, depth: 0.45, room: 12 } as const;
+
+/** Where somebody walked over the snow. */
+export function treadSnow(bench: Workbench, { flat, top }: Slab, from: GroundPoint, to: GroundPoint): void {
+  const { pace, aside, length, width, sides, depth, room } = TRACK;
+  const course = Math.atan2(to.y - from.y, to.x - from.x);
+  const color = colorMix(SNOW, SNOW_TONES.shade, depth);
+  const sheet = new Sheet();
+  for (let step = 0; step * pace < distanceBetween(from, to); step++) {
+    const middle = pointAround(from, course, step * pace);
+    const { x, y } = pointAround(middle, course + Math.PI / 2, step % 2 ? aside : -aside);
+    if (signedDistance(x, y, flat) < room) continue;
+    const print = Array.from({ length: sides }, (_, side) => {
+      const bearing = (-TAU * side) / sides;
+      const toe = pointAround({ x, y }, course, length * Math.cos(bearing));
+      const at = pointAround(toe, course + Math.PI / 2, width * Math.sin(bearing));
+      return { at: new Vector3(at.x, top + 0.4, at.y), normal: UP, color };
+    });
+    sheet.face(...print);
+  }
+  bench.parts.push(sheet.part());
 }
