@@ -73,8 +73,15 @@ export const PACES = {
   newAccount: { most: USUAL_PLAYERS_PER_ADDRESS, withinMs: 30 * MINUTE_MS },
 };
 
-/** For how long a ranked match that nobody closes keeps the other devices of its players from the next. */
-export const LONGEST_MATCH_MS = { lobby: 10 * SECOND_MS, whole: 20 * MINUTE_MS };
+/**
+ * For how long a ranked match that nobody closes keeps the other devices of its players from the next. `unheard`: the device
+ * that plays it no longer keeps its place in the queue.
+ */
+export const LONGEST_MATCH_MS = {
+  lobby: 10 * SECOND_MS,
+  unheard: 90 * SECOND_MS,
+  whole: 20 * MINUTE_MS,
+};
 
 interface Cap {
   most: number;

@@ -19,9 +19,11 @@ export async function demandNoMatchElsewhere(
 ): Promise<void> {
   if ([undefined, ticket, lastTicket].includes(ticketOfLastSearch)) return;
   const place = await reader.read(doc('rankedQueue', uid));
-  const playsBot = place?.status === 'matched' && place.matchId === null;
-  if (playsBot) throw new BackendError('too-many', ONE_RANKED_MATCH);
-  const [since, sinceInLobby] = [reader.now - LONGEST_MATCH_MS.whole, reader.now - LONGEST_MATCH_MS.lobby];
+  const isPlaying = place?.status === 'matched';
+  if (isPlaying && place.matchId === null) throw new BackendError('too-many', ONE_RANKED_MATCH);
+  // Its rival may never close a match in which the other device has died.
+  const since = reader.now - LONGEST_MATCH_MS[isPlaying ? 'whole' : 'unheard'];
+  const sinceInLobby = reader.now - LONGEST_MATCH_MS.lobby;
   const newest = await Promise.all(
     matchesOf(uid, since, sinceInLobby).map((matches) => reader.find(matches, 1)),
   );

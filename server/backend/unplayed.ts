@@ -70,7 +70,7 @@ async function countPairing(store: Store, match: Match): Promise<void> {
   await store.step(null, [...refs, ...entries, ...paces, ...accounts], async (step) => {
     const [chooser, chosen] = await read(step);
     if (!chooser || !chosen) return;
-    if (leaver) await endSearch(step, entries[leaver.side], leaver.ticket);
+    if (leaver) await endSearch(step, entries[leaver.side], leaver.ticket, match.createdAt);
     if (chooser.line === chosen.line) return;
     const isCounted = !chooser.hasPlayed;
     if (phase === 'lobby' && isCounted) await countFor(step, chooser);
@@ -95,9 +95,12 @@ async function endSearch(
   step: Step,
   entry: DocumentRef<'rankedQueue'>,
   ticket: string | undefined,
+  pairedAt: number,
 ): Promise<void> {
   const current = await step.read(entry);
-  if ([undefined, current?.ticket].includes(ticket)) await step.delete(entry);
+  // An older page copies no ticket of whom it has chosen.
+  const isOfMatch = ticket ? current?.ticket === ticket : current && current.queuedAt <= pairedAt;
+  if (isOfMatch) await step.delete(entry);
 }
 
 async function countFor(step: Step, { line }: Seeker): Promise<void> {

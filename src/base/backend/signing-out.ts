@@ -8,15 +8,18 @@ import type { Backend } from './port';
 
 interface SigningOut {
   uid: string;
-  /** Of the trainer's progress, while that is still on the device. The cloud holds it. */
+  /** Of the trainer's progress, while that is still on the device. */
   print?: string;
+  /** The cloud doesn't hold it, so it stays until the server has deleted the account. */
+  isDeletion?: boolean;
 }
 
 const RETRY_AFTER_MS = 5000;
+const DELETION = 'deletion';
 
 export function signingOut(): SigningOut | undefined {
-  const [uid, print] = (localStore.get(keys.signingOut) ?? '').split(' ');
-  return uid ? { uid, print } : undefined;
+  const [uid, print, isDeletion] = (localStore.get(keys.signingOut) ?? '').split(' ');
+  return uid ? { uid, print, isDeletion: isDeletion === DELETION } : undefined;
 }
 
 /** Only the server may still take this device for that account's. */
@@ -25,11 +28,14 @@ export function trainerHasLeft(): boolean {
   return note !== undefined && !note.print;
 }
 
-/** Without a note: it is done, or called off. */
-export function noteSigningOut(note?: SigningOut): void {
-  if (note) localStore.set(keys.signingOut, [note.uid, note.print].filter(Boolean).join(' '));
-  else localStore.remove(keys.signingOut);
+/** Without a note: it is done, or called off. False when there was no room for it. */
+export function noteSigningOut(note?: SigningOut): boolean {
+  const words = [note?.uid, note?.print, note?.isDeletion && DELETION].filter(Boolean);
+  const isNoted = note
+    ? localStore.set(keys.signingOut, words.join(' '))
+    : localStore.remove(keys.signingOut);
   copyAgain();
+  return isNoted;
 }
 
 /** Tells the server, where the trainer has left. Resolves once the device has another account. */

@@ -7,7 +7,7 @@ import type { End, Lifetime } from './lifetime';
 import { localStore } from './storage';
 import { sleep } from './with-timeout';
 
-type TabLock = 'mv-ranked-match' | 'mv-online-seat' | 'mv-match-due' | `mv-party-${string}`;
+type TabLock = 'mv-ranked-match' | 'mv-online-seat' | 'mv-match-due' | 'mv-unsaved' | `mv-party-${string}`;
 
 /** A hidden tab's timers run once a second, and a match that loads can stop them for some more. */
 const NOTE_MS = { renew: 1000, look: 250, mostWaited: 8000 };
@@ -43,6 +43,11 @@ export async function isTabLockHeld(name: TabLock): Promise<boolean> {
   if (!navigator.locks) return isNoteRenewed(name);
   const locks = await navigator.locks.query().catch(() => undefined);
   return locks?.held?.some((lock) => lock.name === name) ?? false;
+}
+
+/** What another tab is about to book, or has booked without room to save it. */
+export async function isBookedElsewhere(name: 'mv-ranked-match' | 'mv-match-due'): Promise<boolean> {
+  return (await isTabLockHeld(name)) || isTabLockHeld('mv-unsaved');
 }
 
 /** Known at once, and only for this tab. */

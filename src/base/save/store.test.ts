@@ -223,6 +223,19 @@ describe('two tabs that play while storage has no room', () => {
     }
   });
 
+  it('are given one new game, though both have begun one', async () => {
+    storage.fullFor = /./;
+    startWith();
+    vi.resetModules();
+    const otherTab: typeof saves = await import('./index');
+    otherTab.openSave();
+    earn({ coins: 5 });
+    otherTab.updateSave((save) => void grant(save, { coins: 7 }));
+    storage.fullFor = undefined;
+    for (const tab of [saves, otherTab]) tab.save();
+    expect([stored().coins, stored().creatures.length]).toEqual([1212, 3]);
+  });
+
   it('take none of it into a game that one of them has begun anew', async () => {
     const [one, other] = await openTwoTabs();
     storage.fullFor = /./;

@@ -14,7 +14,9 @@ import { type CreatureRecord, CURRENCIES, type SaveRecord } from '../../game/met
 import type { SpeciesId } from '../../game/rules/creatures';
 import { skipsOnboarding } from '../platform/address';
 import { autoDetectDevice } from '../platform/device';
+import { Lifetime } from '../platform/lifetime';
 import { localStore } from '../platform/storage';
+import { holdTabLock } from '../platform/tab-locks';
 import { onAway } from '../platform/visibility';
 import { checkpoint, overwriteInPlace } from './in-place';
 import { keepCopy, keptCopies } from './kept-copies';
@@ -46,6 +48,7 @@ let outdated = false;
 let awaitsLoad = false;
 /** Storage was full. The player has been asked to make room. */
 let lastWriteFailed = false;
+let unsavedBookings: Lifetime | undefined;
 
 /** Start-up's way in. Makes a new game only when there really is no save, or nothing in it can be used. */
 export function openSave(): SaveOrigin {
@@ -83,6 +86,8 @@ export function newGame(): void {
   // It counts by the matches of the game before.
   localStore.remove(keys.promptsSpent);
   migrateSave(S);
+  // Another tab may have begun one as well, and what a new game is given is no gain.
+  knownRecord = JSON.stringify(S);
   save();
 }
 
@@ -101,7 +106,18 @@ export function save(): boolean {
   }
   lastWriteFailed = !(flushTextToKeep() && write());
   if (lastWriteFailed) listeners.tell('writeFailed');
+  else {
+    unsavedBookings?.end();
+    unsavedBookings = undefined;
+  }
   return !lastWriteFailed;
+}
+
+/** After a match is booked. Where there was no room for that, the other tabs don't know, and must not book it again. */
+export function lockUntilSaved(): void {
+  if (!lastWriteFailed || unsavedBookings) return;
+  unsavedBookings = new Lifetime('save.unsaved');
+  holdTabLock('mv-unsaved', unsavedBookings);
 }
 
 /** Runs `change` and saves. When it fails, none of its changes stay. Null when there is no save at all. */

@@ -5,8 +5,12 @@ import { own as ownEntry } from '../core/own';
 import { isRecord } from '../core/records';
 import { CURRENCIES } from '../rules/economy/currencies';
 import { creatureXpEver, gainCreatureXp } from '../rules/economy/levels';
+import { XP_PER_NEW_RANK } from '../rules/economy/season-xp';
 import { isPaid } from './matches/accounts';
 import type { StoredRecord } from './migrations';
+import { rankOf } from './rank-ladder';
+import { RANK_UP_REWARDS, type RankUpReward, sumOf } from './ranked/rewards';
+import { softResetRp } from './ranked/seasons';
 import { soundAccount } from './save/parts/matches';
 
 /** `known` is the last that both had, `other` what the other tab has made of it. */
@@ -20,8 +24,6 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
 const ownChange: Join = (_known, own) => own;
 const sum: Join = (known, own, other) =>
   Math.max(0, finiteOr(other, 0) + finiteOr(own, 0) - finiteOr(known, 0));
-/** A new season halves them in both. */
-const ladderPoints: Join = (known, own, other) => (own === other ? own : sum(known, own, other));
 const highest: Join = (_known, own, other) => Math.max(finiteOr(own, 0), finiteOr(other, 0));
 /** Of a list of names or numbers. What either has taken out is out. */
 const members: Join = (known, own, other) => {
@@ -52,18 +54,15 @@ const account: Join = (_known, own, other) => (isPaid(soundAccount(other)) ? oth
 const JOINS: Joins = {
   ...Object.fromEntries(CURRENCIES.map((currency) => [currency, sum])),
   ...{ trophies: sum, wins: sum, losses: sum, matchesPlayed: sum, seasonXp: sum, wheelSpins: sum },
-  ...{
-    rankedRp: ladderPoints,
-    rankedWins: sum,
-    rankedLosses: sum,
-    rankedUnsent: listBy('matchId', ownChange),
-  },
+  ...{ rankedRp: sum, rankedWins: sum, rankedLosses: sum, rankedUnsent: listBy('matchId', ownChange) },
   ...{ lifeStats: sums, creatureTrophies: sums, creatureFinishes: sums, dailyCaps },
   ...{ lvl: highest, peakRankIdx: highest, rankedPeakRp: highest, rankedBestStreak: highest, _uid: highest },
   resultsMeta: fieldsBy({ bestDmg: highest }),
   creatures: listBy('uid', creature, { namesakesDiffer: true }),
   unlocked: members,
   dexSeen: fieldsBy({}, forms),
+  prismDex: fieldsBy({}),
+  ftue: fieldsBy({ wins: highest, claims: fieldsBy({}) }),
   matchAccounts: listBy('id', account),
   regions: fieldsBy({}),
   // What either has claimed is not there to be claimed again.
@@ -76,7 +75,38 @@ const JOINS: Joins = {
 export function joinSaves(known: StoredRecord, own: StoredRecord, other: StoredRecord): StoredRecord {
   // A game that was begun anew has nothing to do with the one before.
   if (finiteOr(other.matchesPlayed, 0) < finiteOr(known.matchesPlayed, 0)) return other;
-  return recordIn(fieldsBy(JOINS)(known, own, other));
+  const joined = recordIn(fieldsBy(JOINS)(sinceSeasonBegan(known, own, other), own, other));
+  settleRanksOfBoth(joined, known, own, other);
+  return joined;
+}
+
+/** Where both have begun a new ranked season, that is what they have grown out of. */
+function sinceSeasonBegan(known: StoredRecord, own: StoredRecord, other: StoredRecord): StoredRecord {
+  const { rankedSeasonId: season } = own;
+  if (season === known.rankedSeasonId || season !== other.rankedSeasonId) return known;
+  return { ...known, rankedRp: softResetRp(finiteOr(known.rankedRp, 0)), rankedWins: 0, rankedLosses: 0 };
+}
+
+/** What a match pays by itself for a rank reached is due once, though both have reached it. */
+function settleRanksOfBoth(
+  joined: StoredRecord,
+  known: StoredRecord,
+  own: StoredRecord,
+  other: StoredRecord,
+): void {
+  const [before, mine, theirs] = [known, own, other].map((save) => recordIn(save.rankedClaimed));
+  const isTwicePaid = ({ id }: RankUpReward) => !before[id] && mine[id] === true && theirs[id] === true;
+  const prize = sumOf(RANK_UP_REWARDS.filter(isTwicePaid).map(({ reward }) => reward));
+  const takeBack = (field: string, amount: number) => {
+    if (amount > 0) joined[field] = Math.max(0, finiteOr(joined[field], 0) - amount);
+  };
+  takeBack('coins', prize?.coins ?? 0);
+  takeBack('gems', prize?.gems ?? 0);
+  const rankBefore = finiteOr(known.peakRankIdx, rankOf(finiteOr(known.trophies, 0)).index);
+  const reachedByBoth = Math.min(finiteOr(own.peakRankIdx, 0), finiteOr(other.peakRankIdx, 0));
+  takeBack('seasonXp', XP_PER_NEW_RANK * (reachedByBoth - rankBefore));
+  if (joined.rankedRp !== undefined)
+    joined.rankedPeakRp = highest(null, joined.rankedPeakRp, joined.rankedRp);
 }
 
 /** What only one of them has changed is as that one has left it. */

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { standInStorage } from '../../base/platform/testing/stand-ins';
-import { openSave, S, SAVE_KEY } from '../../base/save';
+import { openSave, S, SAVE_KEY, save } from '../../base/save';
 import type { Ending } from '../../game/meta/ranked/settle';
 import { book, rollRankedSeason, stake } from './booking';
 import { settleLeftMatch } from './dues';
@@ -60,6 +60,23 @@ it.each<[Ending, number[]]>([
     expect(standing()).toEqual(expected);
   },
 );
+
+it('no other tab books a match again that this one had no room to save', async () => {
+  const makeRoom = fillStorage();
+  const held = new Set<string>();
+  const request = async (name: string, untilDone: () => Promise<void>) => {
+    held.add(name);
+    await untilDone();
+    held.delete(name);
+  };
+  vi.stubGlobal('navigator', { locks: { request } });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  book('m', 'won');
+  expect([...held]).toEqual(['mv-unsaved']);
+  makeRoom();
+  save();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+});
 
 it('a match without an end was left', async () => {
   openSave();

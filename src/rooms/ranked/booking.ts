@@ -1,7 +1,7 @@
 // Where the ladder's rules meet the stored save: the end of a season, and the start and end of a match.
 
 import { mvNow } from '../../base/platform/clock';
-import { announceLevels, commit, updateSave } from '../../base/save';
+import { announceLevels, commit, lockUntilSaved, updateSave } from '../../base/save';
 import { queueGift } from '../../base/ui/unasked/gifts';
 import { setFields } from '../../game/core/records';
 import { report } from '../../game/core/report';
@@ -66,6 +66,7 @@ export function book(matchId: string, ending: Ending): Settlement | null {
   updateSave((save) => {
     settlement = settleRankedResult(save, verdict);
   });
+  lockUntilSaved();
   return settlement && announce(settlement);
 }
 

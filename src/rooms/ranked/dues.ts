@@ -1,6 +1,6 @@
 // What the ladder settles at start-up: a match that was left, the end of a season, rewards of a folded ladder.
 import { whenBackendConnects } from '../../base/backend';
-import { isTabLockHeld } from '../../base/platform/tab-locks';
+import { isBookedElsewhere } from '../../base/platform/tab-locks';
 import { commit, S } from '../../base/save';
 import { toast } from '../../base/ui/overlays';
 import { showRewards } from '../../base/ui/overlays/rewards';
@@ -29,7 +29,7 @@ export async function payRankedDues(): Promise<void> {
 
 export async function settleLeftMatch(): Promise<void> {
   const left = S.rankedPending;
-  if (!left || (await isTabLockHeld('mv-ranked-match'))) return;
+  if (!left || (await isBookedElsewhere('mv-ranked-match'))) return;
   // One that was over has been shown, and only its reward had no room yet.
   const { ending = 'left' } = left;
   if (!book(left.matchId, ending) || ending !== 'left') return;

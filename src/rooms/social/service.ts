@@ -1,6 +1,6 @@
 // What runs behind the lobby: the trainer goes online, friends' news are told, the save is mirrored.
 import { whenBackendConnects } from '../../base/backend';
-import { signingOut } from '../../base/backend/signing-out';
+import { noteSigningOut, signingOut } from '../../base/backend/signing-out';
 import { localStore } from '../../base/platform/storage';
 import { withTimeout } from '../../base/platform/with-timeout';
 import { S } from '../../base/save';
@@ -31,6 +31,7 @@ export { askForPush } from './notices/push';
 
 const REDRAW_AFTER_MS = 40;
 const CLAIM_LIMIT_MS = 8000;
+const DELETION_LIMIT_MS = 60_000;
 
 let isRedrawDue = false;
 
@@ -46,7 +47,11 @@ export async function startInBackground(): Promise<void> {
   const backend = await whenBackendConnects();
   const { uid } = backend;
   backend.onStatus(redrawSoon);
-  backend.onStatus(() => signingOut()?.print && backend.uid !== uid && void goOnSigningOut());
+  if (signingOut()?.print) await goOnSigningOut(uid);
+  // The page before may have ended before the server heard of it. The player then still has the account.
+  const callOffDeletion = () => backend.uid === uid && signingOut()?.isDeletion && noteSigningOut();
+  if (signingOut()?.isDeletion) setTimeout(callOffDeletion, DELETION_LIMIT_MS);
+  backend.onStatus(() => signingOut()?.print && backend.uid !== uid && void goOnSigningOut(backend.uid));
   redrawSoon();
   if (backend.linked.length && funFlags.on('cloudSave')) {
     const { startCloudSave } = await import('./cloud/runner');
@@ -56,10 +61,10 @@ export async function startInBackground(): Promise<void> {
   if (S.welcomeDone) await ensureAccount({ silent: true });
 }
 
-/** The tab that has signed out ended before it heard so. */
-async function goOnSigningOut(): Promise<void> {
+/** The tab that has signed out, or deleted the account, ended before it heard so. */
+async function goOnSigningOut(uidNow: string): Promise<void> {
   const { finishSignOut } = await import('./account/leave');
-  if (menusAreShown() && finishSignOut()) location.reload();
+  if (menusAreShown() && finishSignOut(signingOut(), uidNow)) location.reload();
 }
 
 /** For a new player who has just chosen a name. */

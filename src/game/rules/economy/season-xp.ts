@@ -9,7 +9,7 @@ export const S1_FINALE_FROM = Date.UTC(2026, 10, 6, 8);
 export const DEFAULT_SEASON_TWO_START = Date.UTC(2026, 10, 20, 8);
 
 const FINALE_FACTOR = 2;
-const XP_PER_NEW_RANK = 100;
+export const XP_PER_NEW_RANK = 100;
 
 let finaleUntil = DEFAULT_SEASON_TWO_START;
 

@@ -1,5 +1,5 @@
 // What a page had still to pay when it ended: a crash, a closed tab or an empty battery in the last moments of a match.
-import { isTabLockHeld } from '../../../base/platform/tab-locks';
+import { isBookedElsewhere } from '../../../base/platform/tab-locks';
 import { creatureByUid, S } from '../../../base/save';
 import { chosenFighter } from '../../../base/save/duel-roster';
 import { render } from '../../../base/ui/navigation';
@@ -30,7 +30,7 @@ const RESULTS = { priority: 95, settleMs: 300 };
 
 /** At the start of the page. The results follow as soon as the screen is free. */
 export async function payLeftOvers(): Promise<void> {
-  if (openDues(S).length === 0 || (await isTabLockHeld('mv-match-due'))) return;
+  if (openDues(S).length === 0 || (await isBookedElsewhere('mv-match-due'))) return;
   for (const { id, due } of openDues(S)) {
     const origin = due.kind === 'showdown' ? due.origin : 'bots';
     const mode = due.kind === 'showdown' ? due.mode : undefined;

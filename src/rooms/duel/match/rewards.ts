@@ -2,7 +2,7 @@
 import { mvNow } from '../../../base/platform/clock';
 import { Lifetime } from '../../../base/platform/lifetime';
 import { holdTabLock } from '../../../base/platform/tab-locks';
-import { announceLevels, updateSave } from '../../../base/save';
+import { announceLevels, lockUntilSaved, updateSave } from '../../../base/save';
 import { type MatchEnds, type MatchKind, type MatchSeat, noteDue } from '../../../game/meta/matches/accounts';
 import { bookMatch, type Settlements } from '../../../game/meta/matches/pay';
 import { duel } from '../state';
@@ -47,6 +47,7 @@ export function payMatch<Kind extends MatchKind>(
 }
 
 function letOtherTabsPay(): void {
+  lockUntilSaved();
   onScreen?.end();
   onScreen = undefined;
 }

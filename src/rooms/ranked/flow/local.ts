@@ -33,7 +33,7 @@ export async function playBot(venue: Venue): Promise<void> {
   const roster = rosterOf(S.creatures);
   const bots = buildBotRoster(roster, MV.mesh3d?.order(SPECIES_IDS) ?? SPECIES_IDS);
   const match = localMatch('bot', botTrainer(S.rankedRp ?? 0, Math.random), venue);
-  keepPlace(match.life, connectBackend);
+  keepPlace(match.life, connectBackend, { ...match.me, creatureIds: [] });
   const skill = botSkillForRp(match.me.rp);
   commit((save) => ({ ok: Boolean(setFields(save, { rankedLastMap: match.terms.map.id })) }));
   await introduceRival(match, {

@@ -6,7 +6,7 @@ import { pickMap } from '../../../game/meta/ranked/maps';
 import { rosterOf } from '../../../game/meta/ranked/picks';
 import { shownName } from '../../../game/meta/social/trainer';
 import { type Breakdown, closeMatch, followPhases } from '../net/phases';
-import type { Pairing } from '../net/search';
+import { keepPlace, type Pairing } from '../net/search';
 import { chooseBan, chooseTeam } from './choices';
 import { Gauntlet } from './gauntlet';
 import { introduceRival } from './introduction';
@@ -17,6 +17,7 @@ export function playOnline(venue: Pick<Terms, 'arena' | 'searchAgain'>, pairing:
   const rival = { ...pairing.rival, name: shownName(pairing.rival.name) };
   const tellWinner = (isMe: boolean) => void closeMatch(backend, id, isMe ? backend.uid : rival.uid);
   const match = new RankedMatch({ ...venue, id, kind: 'online', rival, map: pickMap(id), tellWinner });
+  keepPlace(match.life, async () => backend, { ...match.me, creatureIds: [], matchId: id });
   const roster = rosterOf(S.creatures);
   const introduced = introduceRival(match, { subtitle: t('ranked.reveal.opponent'), rp: rival.rp });
   let counts = false;

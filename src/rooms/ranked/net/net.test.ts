@@ -160,11 +160,12 @@ describe('the queue', () => {
     const place = doc('rankedQueue', phone.uid);
     const playBot = () => {
       const match = lifeOfTest();
-      keepPlace(match, async () => phone, { store: storeOf(phone), everyMs: 10 });
+      keepPlace(match, async () => phone, { ...SEEKER, store: storeOf(phone), everyMs: 10 });
       return match;
     };
-    expect(await look(phone, 40)).toBeNull();
+    // Without a line there was no search before.
     const match = playBot();
+    await vi.waitFor(async () => expect(await server.read(place)).toBeTruthy(), PATIENT);
     for (let minute = 0; minute < 3; minute++) {
       expect(await look(tablet, 40)).toBe('elsewhere');
       const before = (await server.read(place))?.expireAt;
@@ -181,6 +182,37 @@ describe('the queue', () => {
     expect(await look(phone, 40)).toBeNull();
   });
 
+  it('keeps the other devices out of the queue while one is in a battle, and not for long once that one has died', async () => {
+    const server = await realBackend();
+    const account = { device: { token: null } };
+    const [phone, tablet, bob] = [
+      await server.player(account),
+      await server.player(account),
+      await server.player(),
+    ];
+    const [found] = await Promise.all([look(phone, 600), look(bob, 600)]);
+    const matchId = found && found !== 'elsewhere' ? found.matchId : expect.unreachable();
+    const match = await server.read(doc('rankedMatch', matchId));
+    // The rival never closes it.
+    const goOn = async () =>
+      server.put(doc('rankedMatch', matchId), { ...(match ?? expect.unreachable()), phase: 'battle' });
+    const life = lifeOfTest();
+    const place = doc('rankedQueue', phone.uid);
+    keepPlace(life, async () => phone, { ...SEEKER, matchId, store: storeOf(phone), everyMs: 10 });
+    for (let minute = 0; minute < 3; minute++) {
+      await goOn();
+      expect(await look(tablet, 40)).toBe('elsewhere');
+      const before = (await server.read(place))?.expireAt;
+      await server.clock.advance(60_000);
+      await vi.waitFor(async () => expect((await server.read(place))?.expireAt).not.toBe(before), PATIENT);
+    }
+    phone.close();
+    expect(await look(tablet, 40)).toBe('elsewhere');
+    await server.clock.advance(95_000);
+    await goOn();
+    expect(await look(tablet, 40)).toBeNull();
+  });
+
   it.each([1, 2, 3])('lets one of three devices play a bot at a time, in random run %i', async (seed) => {
     const server = await realBackend();
     const random = randomStream(seed);
@@ -194,7 +226,7 @@ describe('the queue', () => {
         await life.wait(random() * 300);
         if ((await look(device, 100 + random() * 100)) === 'elsewhere') continue;
         const match = life.child();
-        keepPlace(match, async () => device, { store: storeOf(device) });
+        keepPlace(match, async () => device, { ...SEEKER, store: storeOf(device) });
         atOnce.push(++playing);
         await life.wait(random() * 300);
         playing--;
@@ -241,18 +273,23 @@ describe('the queue', () => {
     const [place, match] = [doc('rankedQueue', ann.uid), doc('rankedMatch', 'm')];
     const enter = (ticket: string) =>
       ann.set(place, { ...sampleQueueEntry(ann), ticket, lastTicket: 'first' });
-    for (const isAnew of [true, false]) {
+    for (const [isAnew, p1Ticket] of [
+      [true, 'first'],
+      [true, undefined],
+      [false, 'first'],
+      [false, undefined],
+    ] as const) {
       await bob.set(doc('rankedQueue', bob.uid), sampleQueueEntry(bob));
       await enter('first');
       await server.put(match, {
         ...sampleMatch(ann, bob),
         p1CalledAt: ann.serverNow(),
-        p1Ticket: 'first',
+        p1Ticket,
         p2Ready: true,
         p2Roster: ROSTER,
       });
-      if (isAnew) await enter('second');
       await server.clock.advance(20_000);
+      if (isAnew) await enter('second');
       await closeMatch(bob, 'm', bob.uid);
       expect((await server.read(match))?.winnerUid).toBe(bob.uid);
       expect((await server.read(place))?.ticket).toBe(isAnew ? 'second' : undefined);
@@ -313,6 +350,38 @@ describe('the queue', () => {
       expect(await searching).toMatchObject({ rival: { uid: ann.uid } });
     },
   );
+
+  it('finds who was pushed out of sight at once by players whom nobody can have', async () => {
+    const server = await realBackend();
+    const [ann, bob] = [await server.player(), await server.player()];
+    const searchSlowly = (player: Backend) =>
+      search(lifeOfTest(), Promise.resolve(player), { ...SEEKER, stepMs: 1000, patienceMs: 8000 });
+    const searching = [ann, bob].map(searchSlowly);
+    for (const { uid } of [ann, bob])
+      await vi.waitFor(async () => expect(await server.read(doc('rankedQueue', uid))).toBeTruthy(), PATIENT);
+    // Each hears of the other, and looks for a rival only afterwards.
+    await lifeOfTest().wait(500);
+    for (let place = 0; place < 50; place++) {
+      const uid = `far${place}`;
+      const entry = {
+        ...sampleQueueEntry(ann),
+        uid,
+        band: place % 2 ? 2 : 90,
+        queuedAt: ann.serverNow() + 5000,
+      };
+      await server.put(doc('rankedQueue', uid), entry);
+      await server.put(doc('rankedMatch', uid), {
+        ...sampleMatch(ann, bob),
+        p1Uid: uid,
+        p2Uid: uid,
+        createdAt: entry.queuedAt,
+      });
+    }
+    expect(await Promise.all(searching)).toMatchObject([
+      { rival: { uid: bob.uid } },
+      { rival: { uid: ann.uid } },
+    ]);
+  });
 
   it('finds who has searched and cancelled time and again', async () => {
     const server = await realBackend();

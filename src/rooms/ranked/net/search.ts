@@ -41,6 +41,12 @@ interface Seeker {
   onCount?(others: number, isCapped: boolean): void;
 }
 
+interface Player extends Pick<Seeker, 'name' | 'rp' | 'creatureIds' | 'store'> {
+  /** Nothing against a bot. */
+  matchId?: string | null;
+  everyMs?: number;
+}
+
 interface Ticket {
   backend: Backend;
   /** On the server's clock. A lobby made before it belongs to an earlier search. */
@@ -54,6 +60,8 @@ const STEP_MS = 1200;
 const REACH_GROWS_EVERY_MS = 5000;
 const WATCHED_REACH = 1;
 const MOST_READ = 25;
+/** At one look. The next one knows who was not to be had. */
+const MOST_TRIED = 25;
 const ANSWER_LIMIT_MS = 2500;
 /** Nobody chooses such an entry any more, and for as long as it lives the account's other devices find no match. */
 const PLAYS_BOT = { status: 'matched', matchId: null } as const;
@@ -89,28 +97,32 @@ export async function search(
 }
 
 /**
- * For a match against a bot, of which the server knows nothing else. A device that has died keeps the others out no longer
- * than its entry lives.
+ * For as long as a match lasts. Of one against a bot, which has no id, the server knows nothing else. A device that has died
+ * keeps the others out no longer than its entry lives.
  */
 export function keepPlace(
   life: Lifetime,
   connect: () => Promise<Backend>,
-  { store = localStore, everyMs = KEEP_PLACE_EVERY_MS }: Pick<Seeker, 'store'> & { everyMs?: number } = {},
+  { matchId = null, store = localStore, everyMs = KEEP_PLACE_EVERY_MS, ...seeker }: Player,
 ): void {
   let ticket: string | undefined;
   async function renew(): Promise<void> {
     try {
       const backend = await connect();
       const place = doc('rankedQueue', backend.uid);
-      if (!life.ended) ticket ??= lastTicketOf(backend, store);
+      if (!life.ended) ticket ??= lastTicketOf(backend, store) ?? newTicket(backend, store);
       await backend.transaction(async (step) => {
         const current = await step.read(place);
+        const playing = { status: 'matched', matchId } as const;
+        // The match may have begun without a line, or gone on without one for long.
+        if (!current && !life.ended)
+          step.set(place, { ...entryOf(backend, seeker), ticket, ...playing, queuedAt: serverTime() });
         if (!current || current.ticket !== ticket) return;
         if (life.ended) step.delete(place);
-        else step.update(place, PLAYS_BOT);
+        else step.update(place, playing);
       });
     } catch (error) {
-      if (!isPassing(error)) report('ranked.queue.keep', error);
+      if (!isPassing(error) && !isPlayingElsewhere(error)) report('ranked.queue.keep', error);
     }
   }
   life.every(everyMs, renew);
@@ -130,7 +142,11 @@ class Queue {
   private entry?: Omit<Fields<'rankedQueue'>, 'status' | 'queuedAt'>;
   private ticket?: Ticket;
   /** The newest of each band that is watched, and of the whole queue. */
-  private readonly entries = new Map<number | undefined, Found<'rankedQueue'>[]>();
+  private readonly newest = new Map<number | undefined, readonly Found<'rankedQueue'>[]>();
+  /** Whoever has been among them. A flood of others may have pushed them out again at once. */
+  private readonly seen = new Map<string, Fields<'rankedQueue'>>();
+  /** How often the server has refused each. Those who are never to be had must not be in the way of the others. */
+  private readonly refusals = new Map<string, number>();
   private isPairing = false;
   private waitedMs = 0;
   /** How many bands away it has looked. The nearest are watched. */
@@ -156,18 +172,17 @@ class Queue {
     this.backend = backend;
     this.ticket = undefined;
     const { uid } = backend;
-    const { name, rp, creatureIds, store = localStore } = this.seeker;
+    const { rp, store = localStore } = this.seeker;
     const [place, id] = [doc('rankedQueue', uid), backend.newId()];
     const lastTicket = lastTicketOf(backend, store);
-    const entry = { uid, name, rp, band: bandOf(rp), matchId: null, creatureIds, ticket: id, lastTicket };
+    const entry = { ...entryOf(backend, this.seeker), matchId: null, ticket: id, lastTicket };
     this.entry = entry;
     await this.untilAnswered(async (isRepeated) => {
       // It may have arrived although its answer has not, and have been chosen since.
       if (isRepeated && (await backend.read(place))?.ticket === id) return;
       await backend.set(place, { ...entry, status: 'searching', queuedAt: serverTime() });
     });
-    if (store.set(keys.rankedTicket, id)) unstoredTickets.delete(backend);
-    else unstoredTickets.set(backend, id);
+    rememberTicket(backend, store, id);
     const written = await this.untilAnswered(() => backend.read(place));
     const ticket = { backend, queuedAt: written?.queuedAt ?? backend.serverNow(), id: written?.ticket && id };
     this.ticket = ticket;
@@ -192,8 +207,15 @@ class Queue {
     const ownBand = bandOf(rp);
     for (const band of new Set([undefined, ownBand, ownBand + 1, Math.max(0, ownBand - 1)]))
       stay.add(
-        backend.watchList(query('rankedQueue', { band }), ({ rows }) => void this.entries.set(band, rows)),
+        backend.watchList(query('rankedQueue', { band }), ({ rows }) => {
+          this.newest.set(band, rows);
+          this.note(rows);
+        }),
       );
+  }
+
+  private note(rows: readonly Found<'rankedQueue'>[]): void {
+    for (const { fields } of rows) this.seen.set(fields.uid, fields);
   }
 
   private async untilAnswered<Answer>(ask: (isRepeated: boolean) => Promise<Answer>): Promise<Answer> {
@@ -235,6 +257,8 @@ class Queue {
         if (this.isElsewhere) return;
         if (this.isUnpaired && this.entry)
           step.set(place, { ...this.entry, ...PLAYS_BOT, queuedAt: serverTime() });
+        else if (current && this.pairing)
+          step.update(place, { status: 'matched', matchId: this.pairing.matchId });
         else if (current) step.delete(place);
       });
       if (this.pairing || !ticket) return this.pairing ?? null;
@@ -243,7 +267,7 @@ class Queue {
       return pairingIn((await Promise.all(SIDES.map(lobbiesAs))).flat(), ticket);
     } catch (error) {
       if (isPlayingElsewhere(error)) this.isElsewhere = true;
-      else report('ranked.queue.leave', error);
+      else if (!this.pairing || !isPassing(error)) report('ranked.queue.leave', error);
       return null;
     }
   }
@@ -256,30 +280,47 @@ class Queue {
 
   private async look(ticket: Ticket): Promise<void> {
     const { backend } = ticket;
-    const { rp, onCount } = this.seeker;
+    const { onCount } = this.seeker;
     const reach = Math.min(
       RANKED_BAND.farthest,
       WATCHED_REACH + Math.floor(this.waitedMs / REACH_GROWS_EVERY_MS),
     );
     this.isPairing = true;
-    const farther = await this.lookFarther(backend, reach);
+    this.note(await this.lookFarther(backend, reach));
     const since = backend.serverNow() - RANKED_QUEUE_MS;
-    const entries = [...this.entries.values(), farther]
-      .flat()
-      .map(({ fields }) => [fields.uid, fields] as const);
-    const others = [...new Map(entries).values()].filter(
-      ({ uid, status, queuedAt }) => uid !== backend.uid && status === 'searching' && queuedAt > since,
+    const isSearching = ({ uid, status, queuedAt }: Fields<'rankedQueue'>) =>
+      uid !== backend.uid && status === 'searching' && queuedAt > since;
+    for (const [uid, entry] of this.seen) if (!isSearching(entry)) this.seen.delete(uid);
+    const shown = [...this.newest.values()].flat().filter(({ fields }) => isSearching(fields));
+    onCount?.(
+      new Set(shown.map(({ id }) => id)).size,
+      (this.newest.get(undefined)?.length ?? 0) >= MOST_READ,
     );
-    onCount?.(others.length, (this.entries.get(undefined)?.length ?? 0) >= MOST_READ);
-    const nearestFirst = others
-      .filter(({ band }) => Math.abs(band - bandOf(rp)) <= reach)
-      .sort((one, other) => Math.abs(one.rp - rp) - Math.abs(other.rp - rp));
-    // The match comes back through the watch.
-    for (const { uid } of nearestFirst) {
-      const isDone = await pairWith(ticket, this.seeker, uid).catch(noteRefusal);
-      if (isDone || this.life.ended) break;
-    }
+    for (const uid of this.likeliestFirst(reach).slice(0, MOST_TRIED))
+      if ((await this.choose(ticket, uid)) || this.life.ended) break;
     this.isPairing = false;
+  }
+
+  private likeliestFirst(reach: number): string[] {
+    const { rp } = this.seeker;
+    const timesRefused = ({ uid }: Fields<'rankedQueue'>) => this.refusals.get(uid) ?? 0;
+    const farness = (entry: Fields<'rankedQueue'>) => Math.abs(entry.rp - rp);
+    return [...this.seen.values()]
+      .filter((other) => Math.abs(bandOf(other.rp) - bandOf(rp)) <= reach)
+      .sort((one, other) => timesRefused(one) - timesRefused(other) || farness(one) - farness(other))
+      .map(({ uid }) => uid);
+  }
+
+  /** False when the next may be tried. The match comes back through the watch. */
+  private async choose(ticket: Ticket, uid: string): Promise<boolean> {
+    try {
+      const isDone = await pairWith(ticket, this.seeker, uid);
+      if (!isDone) this.seen.delete(uid);
+      return isDone;
+    } catch (error) {
+      this.refusals.set(uid, (this.refusals.get(uid) ?? 0) + 1);
+      return noteRefusal(error);
+    }
   }
 
   /** One look at each band is enough: of two who are within each other's reach, the later finds the earlier. */
@@ -304,6 +345,21 @@ class Queue {
 function lastTicketOf(backend: Backend, store: Pick<Store, 'get'>): string | undefined {
   const remembered = unstoredTickets.get(backend) ?? store.get(keys.rankedTicket) ?? '';
   return ID_FORM.test(remembered) ? remembered : undefined;
+}
+
+function rememberTicket(backend: Backend, store: Pick<Store, 'set'>, id: string): void {
+  if (store.set(keys.rankedTicket, id)) unstoredTickets.delete(backend);
+  else unstoredTickets.set(backend, id);
+}
+
+function newTicket(backend: Backend, store: Pick<Store, 'set'>): string {
+  const id = backend.newId();
+  rememberTicket(backend, store, id);
+  return id;
+}
+
+function entryOf({ uid }: Backend, { name, rp, creatureIds }: Pick<Seeker, 'name' | 'rp' | 'creatureIds'>) {
+  return { uid, name, rp, band: bandOf(rp), creatureIds };
 }
 
 function isPassing(error: unknown): boolean {

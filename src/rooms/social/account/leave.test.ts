@@ -4,7 +4,7 @@ import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { hiddenDoc } from '../../../../server/backend/store/kinds';
 import { BackendError, doc } from '../../../base/backend';
 import type { Client } from '../../../base/backend/client';
-import { leaveFormerAccount, signingOut } from '../../../base/backend/signing-out';
+import { leaveFormerAccount, noteSigningOut, signingOut } from '../../../base/backend/signing-out';
 import { realBackend } from '../../../base/backend/testing/real-backend';
 import { sleep } from '../../../base/platform/with-timeout';
 import { newGame, openSave, S, updateSave } from '../../../base/save';
@@ -12,7 +12,8 @@ import { connectDrawing } from '../../../base/ui/navigation/navigate';
 import { mountAppPage } from '../../../base/ui/testing/app-page';
 import { report } from '../../../game/core/report';
 import { startCloudSave, stopCloudSave, syncNow } from '../cloud/runner';
-import { finishSignOut, signOutDevice } from './leave';
+import { deleteAccount, finishSignOut, signOutDevice } from './leave';
+import { forgetAccountLists } from './sign-in';
 
 const win = () => updateSave((save) => void save.wins++);
 
@@ -45,6 +46,7 @@ async function signedIn() {
       finishSignOut();
       openSave();
       const client = await server.player({ device });
+      finishSignOut(signingOut(), client.uid);
       await leaveFormerAccount(client, () => untilOnline(client));
       return client.uid;
     },
@@ -94,9 +96,57 @@ describe('signing out', () => {
     expect([await startAnew(), S.wins, await winsInCloud()]).toEqual([uid, 2, 1]);
   });
 
+  it('is not undone by another tab that was just fetching the save', async () => {
+    const { player, uid, winsInCloud } = await signedIn();
+    const { read } = player;
+    vi.spyOn(player, 'read').mockImplementation(async (ref) => {
+      const found = await read(ref);
+      forgetAccountLists();
+      newGame();
+      noteSigningOut({ uid });
+      return found;
+    });
+    expect([await syncNow(), S.wins, await winsInCloud()]).toEqual(['error', 0, 1]);
+  });
+
+  it('is finished though the page ended between the new game and the note of it', async () => {
+    const { player, uid, startAnew, winsInCloud } = await signedIn();
+    const call = vi.spyOn(player, 'call').mockReturnValue(new Promise(() => {}));
+    void signOutDevice(player);
+    await vi.waitFor(() => expect(call).toHaveBeenCalled());
+    newGame();
+    expect([await startAnew(), S.wins, await winsInCloud()]).toEqual([
+      expect.not.stringContaining(uid),
+      0,
+      1,
+    ]);
+  });
+
+  it('waits for what another tab has won and not saved yet', async () => {
+    const { player } = await signedIn();
+    const held = [{ name: 'mv-match-due' }];
+    vi.stubGlobal('navigator', { locks: { query: async () => ({ held }) } });
+    onTestFinished(() => void vi.unstubAllGlobals());
+    expect([await signOutDevice(player), S.wins]).toEqual(['failed', 1]);
+  });
+
   it('does not happen when the server refuses', async () => {
     const { player } = await signedIn();
     vi.spyOn(player, 'call').mockRejectedValue(new BackendError('too-many'));
     expect([await signOutDevice(player), S.wins, signingOut()]).toEqual(['failed', 1, undefined]);
+  });
+});
+
+describe('deleting the account', () => {
+  it.each([
+    ['has deleted it', 0],
+    ['never heard', 1],
+  ])('leaves what the server says when the page ends before the answer, and it %s', async (server, wins) => {
+    const { player, uid, otherTab, startAnew } = await signedIn();
+    const call = vi.spyOn(player, 'call').mockReturnValue(new Promise(() => {}));
+    void deleteAccount(player);
+    await vi.waitFor(() => expect(call).toHaveBeenCalled());
+    if (server === 'has deleted it') await (await otherTab()).call('accountDelete', {});
+    expect([(await startAnew()) === uid, S.wins]).toEqual([wins === 1, wins]);
   });
 });

@@ -6,6 +6,7 @@ import { noteSigningOut, signingOut } from '../../../base/backend/signing-out';
 import { nativeBridge } from '../../../base/platform/native-bridge';
 import { askProvider } from '../../../base/platform/sign-in-plugin';
 import { localStore } from '../../../base/platform/storage';
+import { isBookedElsewhere } from '../../../base/platform/tab-locks';
 import { sleep } from '../../../base/platform/with-timeout';
 import { acceptRescue, newGame, removeKeptCopies, save } from '../../../base/save';
 import { forgetAccount } from '../../../base/social';
@@ -14,9 +15,10 @@ import { readWholeProfile } from '../../../base/social/own-profile';
 import { endOfFriendship } from '../../../base/social/safety';
 import { keys } from '../../../game/core/keys';
 import { attempt, messageOf, report } from '../../../game/core/report';
+import type { StoredRecord } from '../../../game/meta/migrations';
 import { SEASONS } from '../../../game/meta/ranked/seasons';
 import { parseRecord } from '../../../game/meta/restore';
-import { printOf, progressOf } from '../../../game/meta/social/cloud-save';
+import { isPristine, printOf, progressOf } from '../../../game/meta/social/cloud-save';
 import { codeKey } from '../../../game/meta/social/friend-codes';
 import { blankBoardEntry } from '../../../game/wire/backend/deleted-trainer';
 import { noteFreshStart } from '../cloud/engine';
@@ -31,6 +33,8 @@ const RANKED_SEASONS = SEASONS.map(({ id }) => id);
 
 /** Only once the cloud is known to hold the save. */
 export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFirst' | 'failed'> {
+  // Another tab is about to pay a match, or has had no room for it yet.
+  if (await isBookedElsewhere('mv-match-due')) return 'failed';
   const outcome = await syncAll();
   if (outcome === 'conflict' || outcome === 'pull') return 'pickFirst';
   if (outcome !== 'synced' && outcome !== 'pushed') return 'failed';
@@ -41,7 +45,8 @@ export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFir
     report('auth.signOutDevice', error);
     return 'failed';
   }
-  noteSigningOut(note);
+  // Without the note, a page that ends now would leave the trainer here.
+  if (!noteSigningOut(note)) return 'failed';
   try {
     await backend.call('signOut', {});
   } catch (error) {
@@ -57,16 +62,22 @@ export async function signOutDevice(backend: Backend): Promise<'done' | 'pickFir
   return 'done';
 }
 
-/** Also for the page after one that has ended as it signed out. True when the trainer has left the device. */
-export function finishSignOut({ uid, print } = signingOut() ?? { uid: '' }): boolean {
-  if (!print) return false;
-  if (print === storedPrint()) {
+/**
+ * Also for the page after one that has ended as it signed out or deleted the account. `uidNow` is the device's account, if the
+ * server has told it. True when the trainer has left the device.
+ */
+export function finishSignOut(note = signingOut(), uidNow = note?.uid): boolean {
+  if (!note?.print || (note.isDeletion && uidNow === note.uid)) return false;
+  const isStillNoted = Boolean(signingOut()?.print);
+  // The page may have ended between beginning a new game and noting that.
+  if (note.print === storedPrint() || (isStillNoted && isPristine(storedSave()))) {
+    if (note.isDeletion) removeCopies();
     leaveAccount();
-    noteSigningOut({ uid });
+    noteSigningOut({ uid: note.uid });
     return true;
   }
   // Another tab has played on, and no server has that. Or it has finished this already.
-  if (signingOut()?.print) noteSigningOut();
+  if (isStillNoted) noteSigningOut();
   return false;
 }
 
@@ -83,8 +94,12 @@ async function syncAll(): Promise<Outcome | null> {
   return null;
 }
 
+function storedSave(): StoredRecord {
+  return parseRecord(localStore.get(keys.save) || '{}');
+}
+
 function storedPrint(): string {
-  return printOf(progressOf(parseRecord(localStore.get(keys.save) || '{}')));
+  return printOf(progressOf(storedSave()));
 }
 
 /** Changes nothing on the device unless the backend confirms. */
@@ -94,20 +109,29 @@ export async function deleteAccount(backend: Backend): Promise<'done' | 'appleCa
     const apple = needsApple
       ? await askProvider('apple', backend.call('signInStart', { provider: 'apple' }))
       : undefined;
+    noteSigningOut({ uid: backend.uid, print: storedPrint(), isDeletion: true });
     await backend.call('accountDelete', { appleCode: apple?.authorizationCode }, DELETE_LIMIT_MS);
   } catch (error) {
     if (/cancel/i.test(messageOf(error))) return 'appleCancel';
     report('account.delete', error);
+    // A server that never answered may have heard. The trainer then leaves once that is known.
+    if (errorCodeOf(error) !== 'unavailable') noteSigningOut();
     return 'failed';
   }
+  const { uid = '' } = signingOut() ?? {};
   void signOutOfShell();
+  removeCopies();
+  leaveAccount();
+  noteSigningOut({ uid });
+  return 'done';
+}
+
+function removeCopies(): void {
   const { cloudBackup, archivedTrainer, authSlot, save } = keys.prefixes;
   const isCopy = (key: string) =>
     [cloudBackup, archivedTrainer, authSlot, save].some((prefix) => key.startsWith(prefix));
   for (const key of localStore.keys().filter(isCopy)) localStore.remove(key);
   attempt('account.clearLocal', removeKeptCopies);
-  leaveAccount();
-  return 'done';
 }
 
 /** The sign-in stays. A backend that cannot be reached does not stop it: the next name then replaces the old. */

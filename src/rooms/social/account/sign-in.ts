@@ -1,6 +1,7 @@
 // Signing in with Apple or Google, so that the trainer and the save belong to the player and not to one device.
 import { backendIfOnline } from '../../../base/backend';
 import { signIn } from '../../../base/backend/sign-in';
+import { noteSigningOut } from '../../../base/backend/signing-out';
 import { localStore } from '../../../base/platform/storage';
 import { toast } from '../../../base/ui/overlays';
 import { keys } from '../../../game/core/keys';
@@ -17,6 +18,8 @@ export async function signInWith(provider: Provider): Promise<void> {
   const uidBefore = backend.uid;
   const result = await signIn(backend, provider);
   if (result.ok) {
+    // The device's trainer comes along, whatever was to become of the account before.
+    noteSigningOut();
     if (result.uid !== uidBefore) forgetAccountLists();
     toast(t(result.linkedExisting ? 'account.signin.loading' : 'account.signin.linked'), TOAST_MS);
     setTimeout(() => location.reload(), RELOAD_AFTER_MS);

@@ -74,6 +74,7 @@ function deviceOf(backend: Backend, name: string, fails = () => false, answerCom
         store,
         name,
         kind: 'phone',
+        hasLeft: () => false,
         isRescued: () => device.isRescued,
         acceptRescue: accept,
         replaceSave: (text) => area.setItem(keys.save, text) && accept(),

@@ -1,5 +1,5 @@
 // Mirrors the device's save to the account and back. Whatever played save is replaced, on either side, is copied first.
-import { type Backend, doc } from '../../../base/backend';
+import { type Backend, BackendError, doc } from '../../../base/backend';
 import type { Store } from '../../../base/platform/storage';
 import { keys } from '../../../game/core/keys';
 import { isRecord } from '../../../game/core/records';
@@ -36,6 +36,8 @@ interface Device {
   store: Store;
   name: string;
   kind: 'ipad' | 'phone';
+  /** The trainer has signed out meanwhile, and the device's save is another's. */
+  hasLeft(): boolean;
   isRescued(): boolean;
   /** The device's save is now the one that counts. */
   acceptRescue(): void;
@@ -177,6 +179,7 @@ export class CloudEngine {
   private async readCloud(): Promise<CloudDocument | null> {
     const known = this.readMeta()?.rev;
     const cloud = await this.backend.read(doc('cloudSave', this.uid));
+    if (this.device.hasLeft()) throw new BackendError('unavailable', 'signed out');
     return this.readMeta()?.rev === known ? cloud : this.readCloud();
   }
 

@@ -45,7 +45,10 @@ export async function startCloudSave(backend: Backend): Promise<void> {
   if (running || saveOrigin() === 'unreadable') return;
   const { uid } = backend;
   const life = new Lifetime('cloud');
+  const token = localStore.get(keys.authToken);
   const engine = new CloudEngine(backend, {
+    // A tab that was frozen may hear only now, when the device has long had another account.
+    hasLeft: () => trainerHasLeft() || ![null, token].includes(localStore.get(keys.authToken)),
     store: localStore,
     name: DEVICE_NAMES[deviceKind()],
     kind: autoDetectDevice(),
