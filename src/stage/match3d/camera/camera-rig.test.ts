@@ -117,12 +117,13 @@ describe('the rig', () => {
     const places = [
       [400, 0],
       [0, -380],
-      [0, 250],
+      [0, 220],
       [-250, -250],
     ];
     for (const y of [1000, 1980])
       for (const [aside, ahead] of places) {
         const rig = rigOn(width, height);
+        rig.closer = true;
         const hero = { x: 2000, y };
         const foe = foeAt(2000 + aside, Math.min(1980, y + ahead));
         const distances = Array.from({ length: 480 }, () => {

@@ -21,7 +21,10 @@ const PRESETS = [
 const FIGHT_ZOOM = {
   tightAt: 460,
   openAt: 1100,
-  outOfSightAt: 700,
+  /** A foe beyond the first is let out of sight bit by bit. */
+  inSight: [620, 780],
+  /** The closer view opens this far for a foe, though never beyond the standard one. */
+  widestWhenCloser: 1.35,
   tightest: 0.64,
   tightestWhenCloser: 0.88,
 } as const;
@@ -43,7 +46,7 @@ const BLOCKING_RADIUS = 40;
 const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.18, upright: 0.3 } } as const;
 /** Where, from the middle of the screen to its edges, a foe stands clear of the HUD and the thumbs. */
 const CLEAR_VIEW = {
-  sideways: { across: 0.68, along: 0.62 },
+  sideways: { across: 0.5, along: 0.56 },
   upright: { across: 0.86, along: 0.7 },
 } as const;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
@@ -98,6 +101,8 @@ export class CameraRig extends CameraImpulses {
   private leadShare = 0;
   private focusShare = 0;
   private fightZoom = 1;
+  /** What the closer view leaves of the standard one. */
+  private closerBy = 1;
   private heistZoomGoal = 1;
   private heistZoom = 1;
   private shownDistance = 0;
@@ -207,15 +212,15 @@ export class CameraRig extends CameraImpulses {
     this.cam.updateProjectionMatrix();
   }
 
-  /** The share of the standard view that shows a foe in the fight clear of the HUD and the thumbs. One that goes farther
-   * off is let go. */
+  /** The share of the standard view that shows a foe in the fight clear of the HUD and the thumbs. */
   private openingFor(foe: Point, me: Point): number {
     const { x, y } = this.onScreen.set(foe.x, 0, foe.y).project(this.cam);
     const { across, along } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
     const share = this.fightZoom * Math.max(Math.abs(x) / across, Math.abs(y) / along);
-    const { tightAt, outOfSightAt } = FIGHT_ZOOM;
+    const [until, outAt] = FIGHT_ZOOM.inSight;
     const gap = Math.hypot(foe.x - me.x, foe.y - me.y);
-    return Math.min(1, share) * clamp((outOfSightAt - gap) / (outOfSightAt - tightAt), 0, 1);
+    const widest = Math.min(FIGHT_ZOOM.widestWhenCloser, 1 / this.closerBy);
+    return Math.min(widest, share) * clamp((outAt - gap) / (outAt - until), 0, 1);
   }
 
   private dragAnchor(focus: Point): void {
@@ -270,9 +275,9 @@ export class CameraRig extends CameraImpulses {
   private viewSize(): ViewSize {
     if (this.watched) return overviewZoom(innerWidth, innerHeight, this.W, this.H);
     const view = playView(innerWidth, innerHeight);
-    const factor = this.closer ? closerFactor(innerWidth, innerHeight) : 1;
-    view.w *= factor;
-    view.h *= factor;
+    this.closerBy = this.closer ? closerFactor(innerWidth, innerHeight) : 1;
+    view.w *= this.closerBy;
+    view.h *= this.closerBy;
     return view;
   }
 
