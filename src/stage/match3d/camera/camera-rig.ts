@@ -43,7 +43,7 @@ const DISTANCE = { floor: 0.9, beforeFirstFrame: 1400 } as const;
 const BLOCKING_RADIUS = 40;
 /** How far the view may reach past the arena's edges, as shares of its size, so that nobody beside a wall stands at the
  * screen's own edge, beneath the HUD or the thumbs. */
-const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.18, upright: 0.3 } } as const;
+const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.18, upright: 0.18 } } as const;
 /** Where, from the middle of the screen to its edges, a foe stands clear of the HUD and the thumbs. */
 const CLEAR_VIEW = {
   sideways: { across: 0.5, along: 0.56 },

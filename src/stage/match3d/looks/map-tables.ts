@@ -254,7 +254,7 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
 );
 
 /** The warm light would turn white snow to cream. It stays below white, so that fighters are the brightest. */
-const SNOW: FloorHue = { dark: [0.92, 0.99, 1.1], light: [1.18, 1.28, 1.47], isSnow: true };
+const SNOW: FloorHue = { dark: [0.92, 0.99, 1.1], light: [1.25, 1.35, 1.5], isSnow: true };
 /** For a plate that is shown as bright as it is painted. Its paved ways turn a deep blue. */
 const BRIGHT_SNOW: FloorHue = { dark: [0.62, 1.0, 1.02], light: [1.08, 1.13, 1.15], isSnow: true };
 /** For places under a brighter sun. */
