@@ -1,15 +1,18 @@
 // Painted sprites of what is thrown and struck: ice that stands, a wave that rolls, the flash of a hit.
-import { dice, lens, lerp, Paint, type Point, polar, shape, shifted, TAU, wobble } from '../paint';
+import { both, dice, lens, Paint, type Point, polar, shape, shifted, TAU, wobble } from '../paint';
 
-/** The sun stands in the upper left, so a crystal has a white side, a bright front and a side in deep shade. */
+/**
+ * The sun stands in the upper left, so a crystal has a white side, a deep blue front and a side in the shade. The
+ * ice that merely adorns a place is pale and cyan: nobody may take one for the other.
+ */
 const ICE = {
-  line: '#0a1c66',
+  line: '#0a0f52',
   litTip: '#ffffff',
-  lit: '#c4ecff',
-  frontTip: '#8ed0ff',
-  front: '#3f97ff',
-  shadedTip: '#2c70ee',
-  shaded: '#1746c4',
+  lit: '#e6efff',
+  frontTip: '#6fa6ff',
+  front: '#2a68ff',
+  shadedTip: '#2249e0',
+  shaded: '#1a2cae',
 } as const;
 const SNOW = { line: '#3d4aa6', shade: '#8f9ae2', body: '#d5ddfc', light: '#ffffff' } as const;
 const SEA = { line: '#0a2c86', deep: '#1463d8', body: '#2f9dff', shine: '#8fe6ff' } as const;
@@ -28,31 +31,16 @@ const CLAWS = [
 ] as const;
 /** They all lean the same way, as a breaker does. */
 const CLAW_LEANS = 0.2;
-/** Snow that was pushed up all round: it hides where the ice ends. The last corners are those of its shade. */
-const HEAP: Point[] = [
-  [-0.76, 0.7],
-  [-0.6, 0.6],
-  [-0.42, 0.63],
-  [-0.26, 0.56],
-  [-0.06, 0.62],
-  [0.14, 0.57],
-  [0.34, 0.64],
-  [0.56, 0.59],
-  [0.76, 0.71],
-];
-const HEAP_FRONT: Point[] = [
-  [0.62, 0.8],
-  [0.3, 0.86],
-  [-0.1, 0.87],
-  [-0.5, 0.82],
-];
-/** Pieces of its crust, which say that something broke through: place, half the width and turn. */
-const CRUST = [
-  [-0.56, 0.7, 0.17, -0.5],
-  [0.56, 0.7, 0.17, 0.42],
-  [-0.16, 0.76, 0.15, 0.16],
-  [0.2, 0.73, 0.13, -0.3],
+/** Snow that was pushed up all round: it hides where the ice ends. Place and radius of its lumps. */
+const LUMPS = [
+  [-0.6, 0.75, 0.11],
+  [-0.36, 0.71, 0.17],
+  [-0.04, 0.75, 0.13],
+  [0.26, 0.7, 0.18],
+  [0.6, 0.74, 0.12],
 ] as const;
+/** How far the sun reaches down on it, from the outer tone to the inner one. */
+const SUN_ON_SNOW = { body: 0.05, light: 0.11 } as const;
 const NEEDLES = 12;
 
 const FOOT = 0.68;
@@ -114,38 +102,25 @@ export const BLOWS = {
 function pillar(mirrored: 1 | -1, spires: Spire[]): Paint {
   const paint = new Paint();
   for (const spire of spires) standing(paint, spire);
-  const heap = (color: string, share: number, aside = 0, down = 0) =>
-    paint.draw(color, (brush) =>
-      brush.poly(
-        [...HEAP, ...HEAP_FRONT.map(([x, y]): Point => [x * share, lerp(0.7, y, share)])],
-        aside,
-        down,
-      ),
-    );
-  heap(SNOW.line, 1, LINE.aside, LINE.width);
-  heap(SNOW.shade, 1);
-  heap(SNOW.body, 0.8, -0.03, -0.01);
-  for (const [index, [x, y, width, turn]] of CRUST.entries())
-    crust(paint, [mirrored * x, y], width, mirrored * turn + 0.1 * index);
-  return paint;
-}
-
-/** A broken plate of snow that lies askew: its white top, and its edge in the shade. */
-function crust(paint: Paint, [x, y]: Point, width: number, turn: number): void {
-  const corner = (across: number, down: number): Point => [across * width, down * width];
-  const top = [corner(-1, -0.3), corner(0.1, -0.75), corner(1, -0.35), corner(0.3, 0.3), corner(-0.7, 0.25)];
-  const edge = [
-    corner(-1, -0.3),
-    corner(1, -0.35),
-    corner(0.95, 0.1),
-    corner(0.3, 0.75),
-    corner(-0.72, 0.65),
-  ];
-  const draw = (color: string, corners: Point[], aside = 0, down = 0) =>
-    paint.draw(color, (brush) => brush.poly(corners, x + aside, y + down, turn));
-  draw(SNOW.line, edge, LINE.aside, LINE.width);
-  draw(SNOW.shade, edge);
-  draw(SNOW.light, top);
+  const heap = (grown: number, aside: number, down: number) =>
+    shape((brush) => {
+      for (const [x, y, radius] of LUMPS) brush.disc(mirrored * x + aside, y + down, radius + grown);
+      const level = 0.76 + down;
+      brush.stroke(
+        [
+          [aside - 0.56, level],
+          [aside + 0.56, level],
+        ],
+        () => 0.1 + grown,
+      );
+    });
+  const body = heap(0, 0, 0);
+  const sunny = (reach: number) => both(body, heap(0, -0.4 * reach, -reach));
+  return paint
+    .fill(heap(LINE.width, LINE.aside, LINE.down), SNOW.line)
+    .fill(body, SNOW.shade)
+    .fill(sunny(SUN_ON_SNOW.body), SNOW.body)
+    .fill(sunny(SUN_ON_SNOW.light), SNOW.light);
 }
 
 /** A six-sided crystal of which three sides show, each with its slope to the tip. */

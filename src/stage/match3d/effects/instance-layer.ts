@@ -18,9 +18,10 @@ import {
 export const DRAW_ORDER = {
   marks: 2,
   groundLight: 3,
-  solidBodies: 3.8,
-  lightBodies: 3.9,
   zones: 4,
+  // After the shadows and rings under the fighters, which would lie over a shot like dirt, and before the fighters.
+  solidBodies: 4.4,
+  lightBodies: 4.5,
   rings: 5,
   stones: 5,
   matter: 6,

@@ -22,8 +22,6 @@ varying float vSunny;
 ${GRID}
 const float LOWEST = 5.0;
 const float OVER_BUSHES = 90.0;
-// A plate that lies higher than this is on top of a wall, whose stones must not cut it.
-const float ON_WALLS = 40.0;
 
 void main() {
   float cell = floor(aSprite.x);
@@ -46,15 +44,15 @@ void main() {
   vSunny = dot(corner, vec2(-0.42, uFlat > 0.5 ? -0.9 : 0.9));
   corner *= aPlace.w;
   mat4 toClip = projectionMatrix * viewMatrix;
-  // A shot's body, which has no seed, shows above bushes; it is drawn before the fighters.
-  bool body = aSprite.w < 0.0;
-  if (uFlat > 0.5 && !(body && aPlace.y > ON_WALLS)) {
+  if (uFlat > 0.5) {
     gl_Position = toClip * vec4(aPlace.xyz + vec3(corner.x, 0.0, corner.y), 1.0);
     return;
   }
 
-  vec3 world = aPlace.xyz + (uFlat > 0.5 ? vec3(corner.x, 0.0, corner.y) : (vec4(corner, 0.0, 0.0) * viewMatrix).xyz);
+  vec3 world = aPlace.xyz + (vec4(corner, 0.0, 0.0) * viewMatrix).xyz;
   gl_Position = toClip * vec4(world, 1.0);
+  // A shot's body, which has no seed, shows above bushes; it is drawn before the fighters.
+  bool body = aSprite.w < 0.0;
   // Only the depth moves: up where the floor would cut the sprite, down to the floor where it would hide a fighter.
   float large = body ? 0.0 : smoothstep(44.0, 70.0, aPlace.w);
   float height = mix(max(world.y, body ? OVER_BUSHES : LOWEST), LOWEST, large);

@@ -5,6 +5,7 @@ import { isSpeciesId, type SpeciesId } from '../../../../game/rules/creatures';
 import { blankShot, type Projectile } from '../../../../game/sim';
 import { rectangleOutline } from '../../../kit3d/geometry';
 import { HitFit } from '../fit/hit-fit';
+import type { ParticleBuffer } from '../particles/buffer';
 import { atlasIndex } from '../particles/sprites';
 import { EffectsDriver, FRAME, stageMove } from '../testing/effects-driver';
 import { allFinite, shownSprites } from '../testing/shown';
@@ -145,7 +146,7 @@ it("falls back on the species' own draw, for super shots too", () => {
   expect(projectileFxFor('blazelion', 'ball', false)).toBeUndefined();
 });
 
-it('ice that comes up under a wall stands on top of it with its plate', () => {
+it('ice that comes up under a wall stands smaller on top of it, and its plate stays on the ground', () => {
   const { vfx, frame } = gallery('frostbear');
   assert(vfx.state);
   const poly = [...rectangleOutline({ x: 500, y: 500 }, 60, 60)];
@@ -153,8 +154,12 @@ it('ice that comes up under a wall stands on top of it with its plate', () => {
   vfx.state.arena = { obstacles, bushes: [], water: [] };
   const standing = { shape: 'stomp', vx: 0 };
   frame([shot(standing), shot({ id: 2, x: 700, ...standing })]);
-  const pieces = [vfx.flatNorm, vfx.bodiesNorm].flatMap(shownSprites);
-  const lowestNear = (place: number) =>
-    Math.min(...pieces.filter(({ x }) => Math.abs(x - place) < 60).map(({ height }) => height));
-  expect([lowestNear(500), lowestNear(700)]).toEqual([WALL_TOP, 0]);
+  const [onWall, onGround] = [500, 700].map((place) => {
+    const near = (buffer: ParticleBuffer) => shownSprites(buffer).filter(({ x }) => Math.abs(x - place) < 60);
+    return { plates: near(vfx.flatNorm), ice: near(vfx.bodiesNorm)[0] };
+  });
+  expect([onWall.ice.height, onGround.ice.height]).toEqual([WALL_TOP, 0]);
+  expect(onWall.ice.size).toBeLessThan(onGround.ice.size);
+  for (const { height } of onWall.plates) expect(height).toBeLessThan(5);
+  expect(onWall.plates).toHaveLength(onGround.plates.length);
 });

@@ -30,6 +30,8 @@ export const BASE_HEIGHT = 26;
 const OWN_HAZARD_ALPHA = 0.6;
 /** Where something stands that came up through a wall. */
 export const WALL_TOP = 74;
+/** In its radii: what comes up no deeper than this under a wall's edge stands at its foot. */
+const BESIDE_WALL = 0.5;
 
 export class Shot {
   // Decided when it is first seen.
@@ -84,10 +86,10 @@ export class Shot {
     return this.vfx.ground.shadow;
   }
 
-  /** What comes out of the ground also does so under a wall, and then it shows on top. */
+  /** What comes out of the ground also does so under a wall, and then it shows on top; at the wall's edge it is beside it. */
   get standsOnWall(): boolean {
-    const { state } = this.vfx;
-    return state !== null && obstaclePenetration(state, this.x, this.y, 0, 'water') > 0;
+    const { vfx, x, y, radius } = this;
+    return vfx.state !== null && obstaclePenetration(vfx.state, x, y, 0, 'water') > BESIDE_WALL * radius;
   }
 
   /** True in the first frame in which it is drawn. */
@@ -205,17 +207,17 @@ export class Shot {
       .go();
   }
 
-  /** The plate under something that stands and hurts: dark, with a jagged rim that no plant or stone has. `floor` is its height. */
-  hazard(radius: number, ownColor: Tone, floor = 0): void {
+  /** The plate under something that stands and hurts: dark, with a jagged rim that no plant or stone has. */
+  hazard(radius: number, ownColor: Tone): void {
     const width = (2.3 * radius) / this.flightFit;
-    this.at('circle_05', floor + 2)
+    this.at('circle_05', 2)
       .flat()
       .solid()
       .size(1.4 * width)
       .tint(this.backing)
       .alpha(0.7)
       .go();
-    this.at('shock_ring', floor + 2.4)
+    this.at('shock_ring', 2.4)
       .flat()
       .solid()
       .size(width)

@@ -15,8 +15,8 @@ const PRISM = { radius: 100, seconds: 3, color: 0xff7a3c } as const;
 const CAPACITY = 96;
 const FADE_SECONDS = 0.18;
 const LONGEST_WARNING = 1.2;
-/** A blow that is to fall has a mark of its own, so its disc only deepens the ground under that. */
-const UNDER_MARK = 0.55;
+/** A blow that is to fall has a mark of its own, full of lines: under that lies a calm disc in two flat tones. */
+const WARNS = { no: 0, alone: 1, underMark: 2 } as const;
 const TOO_DIM_TO_FADE = 0.02;
 const FINISH = { plain: 0, rainbow: 1, hollow: 2 } as const;
 
@@ -51,9 +51,12 @@ void main() {
   float inside = (1.0 - r) * vKind.w;
   float ink = smoothstep(0.0, 1.0, inside) * (1.0 - smoothstep(2.5, 4.0, inside));
   float rim = smoothstep(2.5, 4.0, inside) * (1.0 - smoothstep(6.5, 9.0, inside));
+  float underMark = step(1.5, vKind.x);
   float body;
   if (vKind.x > 0.5) {
-    body = 0.3 * step(r, vKind.y);
+    ink *= 1.0 - underMark;
+    rim *= 1.0 - underMark;
+    body = 0.3 * step(r, vKind.y) + 0.3 * underMark * step(r, 0.97);
     float arrows = step(0.62, fract(1.1 * (vPoint.x + abs(vPoint.y)) - 2.2 * uTime)) * step(r, 0.7);
     body = max(body, 0.5 * arrows * step(0.01, vLength));
   } else {
@@ -65,7 +68,7 @@ void main() {
   float strength = max(vFilled * body * (1.0 - ink), 0.9 * rim) * vColor.a;
   // On both sides of the light rim lies a deep shade of the colour, which holds it on a bright floor.
   // Warnings come in groups that overlap, so they have fewer lines.
-  float shade = vColor.a * (0.12 + (0.3 - 0.2 * vKind.x) * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
+  float shade = (1.0 - underMark) * vColor.a * (0.12 + (0.3 - 0.2 * vKind.x) * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
   vec3 light = mix(vColor.rgb, rimColor, rim);
   vec3 color = (light * strength + 0.4 * vColor.rgb * shade) / max(strength + shade, 0.001);
   ${glowOutput('color', 'strength + shade', 'strength + shade')}
@@ -74,7 +77,7 @@ void main() {
 class Disc {
   zone: ZoneEffect | PrismField | undefined;
   readonly color = new Color();
-  warning = false;
+  warning: (typeof WARNS)[keyof typeof WARNS] = WARNS.no;
   progress = 1;
   /** A pit, which a filling of light would turn into a plate. */
   hollow = false;
@@ -110,15 +113,17 @@ export class ZoneDiscs {
     if (!disc) return;
     const wait = armingLeft(zone);
     capZoneLuma(disc.color.copy(color));
-    disc.warning = zone.mode === 'blast' || (wait > 0 && zone.mode !== 'field');
+    const warns = zone.mode === 'blast' || (wait > 0 && zone.mode !== 'field');
+    const hasMark = wait > 0 && zone.mode === 'blast' && end === zone;
+    disc.warning = hasMark ? WARNS.underMark : warns ? WARNS.alone : WARNS.no;
     disc.progress = 1 - Math.min(1, wait / LONGEST_WARNING);
     disc.hollow = Boolean(zone.ex?.well || zone.ex?.rift);
     disc.length = Math.hypot(end.x - zone.x, end.y - zone.y);
     disc.heading = Math.atan2(end.y - zone.y, end.x - zone.x);
     // A warning has no time to fade in, and matters most in its last moment.
     disc.brightness =
-      wait > 0 && disc.warning
-        ? clamp01(8 * (zone.maxT - zone.t)) * (zone.mode === 'blast' && end === zone ? UNDER_MARK : 1)
+      wait > 0 && warns
+        ? clamp01(8 * (zone.maxT - zone.t))
         : clamp01(4 * zone.t) * clamp01(Math.max(2 * (zone.maxT - zone.t), zone.delay > 0 ? 1 : 0));
   }
 
@@ -129,7 +134,7 @@ export class ZoneDiscs {
     disc.length = 0;
     const left = clamp01(field.t / (field.maxT || PRISM.seconds));
     disc.color.copy(colorOf(typeColor(field.type, PRISM.color)));
-    disc.warning = false;
+    disc.warning = WARNS.no;
     disc.brightness = Math.min(1, 4 * left) * Math.min(1, 10 * (1 - left) + 0.2);
   }
 
@@ -152,7 +157,7 @@ export class ZoneDiscs {
       layer.put(shown, 0, zone.x, zone.y, zone.r || (prism ? PRISM.radius : DEFAULT_ZONE_RADIUS), length);
       layer.put(shown, 1, color.r, color.g, color.b, (disc.brightness * disc.fade) / FADE_SECONDS);
       const finish = prism ? FINISH.rainbow : hollow ? FINISH.hollow : FINISH.plain;
-      layer.put(shown++, 2, Number(disc.warning), disc.progress, finish, heading);
+      layer.put(shown++, 2, disc.warning, disc.progress, finish, heading);
     }
     layer.commit(shown);
   }

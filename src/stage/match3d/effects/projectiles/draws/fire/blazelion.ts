@@ -1,7 +1,11 @@
 // How Blazelion's shots fly and end.
+import { elementKit } from '../../../kits';
 import { crescentReach } from '../../plain-bodies';
 import type { DrawSet, ProjectileFx } from '../../shot';
-import { emberSpark, flame, MOLTEN } from './parts';
+import { emberSpark, flame } from './parts';
+
+/** Brighter than its tint, so that the dark rim of the mask turns yellow and not brown. */
+const HEART = elementKit('fire').hot.clone().multiplyScalar(1.6);
 
 export const BLAZELION_DRAWS: DrawSet = {
   'blazelion:swipe': flameCrescent(3, 0.55, 1),
@@ -10,6 +14,7 @@ export const BLAZELION_DRAWS: DrawSet = {
   'blazelion:solarorbit': flameCrescent(4, 0.8, 1.2),
 };
 
+/** A clean sickle of fire with a white-hot heart. Only its flames reach beyond its edge, in its own colour. */
 function flameCrescent(count: number, spread: number, scale: number): ProjectileFx {
   return {
     replace: true,
@@ -17,22 +22,22 @@ function flameCrescent(count: number, spread: number, scale: number): Projectile
       const { heading, radius, kit } = shot;
       const reach = crescentReach(shot) * (0.8 + 0.2 * scale);
       const flames = shot.rich ? count : Math.min(count, 3);
-      if (shot.rich) shot.shade(2.6 * reach, kit.dark, 0.5);
+      if (shot.rich) shot.glow(2.6 * reach, kit.dark, 0.35);
       for (let index = 0; index < flames; index++) {
         const angle = heading + ((2 * index) / (flames - 1) - 1) * spread;
-        flame(shot, angle, 0.6 * reach, angle, 2.8 * radius, MOLTEN);
+        flame(shot, angle, 0.6 * reach, angle, 2.8 * radius, kit.mid);
       }
       shot
-        .sprite('slash_02', -0.1 * reach)
+        .sprite('slash_02')
         .size(1.9 * reach)
         .tint(kit.mid)
         .point(heading)
         .go();
       shot
-        .sprite('slash_02', -0.3 * reach)
-        .size(1.4 * reach)
-        .tint(kit.accent)
-        .alpha(0.9)
+        .sprite('slash_02', 0.05 * reach)
+        .size(1.5 * reach)
+        .tint(HEART)
+        .unlined()
         .point(heading)
         .go();
     },

@@ -13,8 +13,8 @@ export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
 /** It shoots up past its height and settles. */
 const BREAKS_OUT = { from: 0.45, seconds: 0.14, settles: 0.34, overshoot: 0.3 } as const;
-/** Away from the sun, which stands low in the upper left. Against the pillar's width. */
-const SHADOW = { heading: 0.5, away: 0.36, width: 0.42, long: 1.9, alpha: 0.42 } as const;
+/** On top of a wall nobody can touch it, so it is smaller there. */
+const SHARE_ON_WALLS = 0.68;
 const GLARING = flatColor(0xffffff);
 /** Ice flickers for so many seconds before it bursts. */
 const WARNS_FOR = 0.4;
@@ -100,20 +100,11 @@ export function icePillar(shot: Shot, size: number, chargeTime: number): void {
   const outbreak =
     lerp(BREAKS_OUT.from, 1, shot.grown(BREAKS_OUT.seconds)) *
     (1 + BREAKS_OUT.overshoot * (1 - shot.grown(BREAKS_OUT.settles)));
-  const drawn = width * size * outbreak * (1 + 0.12 * charge * flicker);
-  const floor = shot.standsOnWall ? WALL_TOP : 0;
-  shot.hazard(size, DEEP_ICE, floor);
-  shot
-    .at('star_06', floor + 2.6)
-    .flat()
-    .solid()
-    .away(SHADOW.heading, SHADOW.away * drawn)
-    .size(SHADOW.width * drawn)
-    .stretch(SHADOW.long)
-    .tint(shot.backing)
-    .alpha(SHADOW.alpha)
-    .point(SHADOW.heading)
-    .go();
+  const onWall = shot.standsOnWall;
+  const floor = onWall ? WALL_TOP : 0;
+  const drawn = width * size * outbreak * (1 + 0.12 * charge * flicker) * (onWall ? SHARE_ON_WALLS : 1);
+  // The plate stays on the ground: the wall covers all of it but what reaches out to those beside the wall.
+  shot.hazard(size, DEEP_ICE);
   shot
     .at(sprite, floor)
     .solid()
