@@ -8,7 +8,7 @@ import {
   SphereGeometry,
   type Vector3,
 } from 'three';
-import { TAU } from '../../../../game/core/numbers';
+import { TAU, times } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import {
   colorMix,
@@ -36,11 +36,23 @@ const FIRE = 0xff9a3a;
 const CANVAS = 0xf4e8d0;
 /** On ice a tent of the land's own blue would look like a broken shard. */
 const WARM_CANVAS = 0xd8532e;
-/** A ridge tent: half its width and length, and how many strips its cloth is sewn of. */
-const TENT = { width: 0.27, length: 0.33, height: 0.36, strips: 3, shade: 0.58 };
+/** A round tent of cloth over poles, from the ground up: how far out each seam lies, and how high. */
+const TENT = {
+  panels: 8,
+  seams: [
+    [0.35, 0.02],
+    [0.29, 0.15],
+    [0.04, 0.76],
+  ],
+  /** Of a panel in the shade, against one in the sun. */
+  shade: 0.56,
+  poles: { length: 0.16, width: 0.032, color: 0x5c3a34 },
+  door: { half: 0.11, height: 0.4, flap: 0.08 },
+} as const;
 /** It stands on a dark line, so that it is not lost on a pale ground. */
 const TENT_LINE = { beyond: 0.035, color: 0x241a38 };
-const TENT_SNOW = { color: 0xe8eefc, shade: 0x8c9ce0, reach: 0.2 };
+/** Where the low sun stands, as a bearing on the ground. */
+const SUN_BEARING = -0.75 * Math.PI;
 
 const STORY_PROPS: KindTable<Recipe> = {
   a: arch,
@@ -182,57 +194,51 @@ function cart(prop: PropMaker): void {
   prop.add(new BoxGeometry(0.4, 0.03, 0.03).translate(0.45, 0.2, 0), { rz: 0.12 });
 }
 
-/** One side lies in the sun and one in the shade, so that from above, and ducked, it is still a tent and no block. */
+/** Its panels turn from the sun into the shade, so that from above it is a tent and no block. */
 function tent(prop: PropMaker): void {
-  const { width, length, height, strips, shade } = TENT;
+  const { panels, seams, shade, poles, door } = TENT;
   // The door is turned toward the camera, whatever the tent's yaw.
   const turn = -prop.order.yaw;
   const lay = (color: number, ...corners: Triple[]) => prop.addPlain(plate(corners).rotateY(turn), {}, color);
+  const at = (panel: number, reach: number, height: number): Triple => {
+    // Half a panel on, so that one faces the camera.
+    const bearing = (TAU * (panel + 0.5)) / panels;
+    return [reach * Math.cos(bearing), height, reach * Math.sin(bearing)];
+  };
   const { beyond, color: line } = TENT_LINE;
-  const [wide, long] = [width + beyond, length + beyond];
-  lay(line, [-wide, 0.02, long], [wide, 0.02, long], [wide, 0.02, -long], [-wide, 0.02, -long]);
+  const [[foot]] = seams;
+  lay(line, ...times(panels, (panel) => at(-panel, foot + beyond, 0.015)));
 
   const { lo, isIce } = prop.order.palette;
-  const stripe = isIce ? WARM_CANVAS : lo;
-  for (let strip = 0; strip < strips; strip++) {
-    const [far, near] = [strip, strip + 1].map((edge) => length * ((2 * edge) / strips - 1));
-    const cloth = strip % 2 ? CANVAS : stripe;
-    lay(cloth, [-width, 0.03, far], [-width, 0.03, near], [0, height, near], [0, height, far]);
-    lay(
-      mixHex(0, cloth, shade),
-      [width, 0.03, near],
-      [width, 0.03, far],
-      [0, height, far],
-      [0, height, near],
-    );
-  }
-  lay(mixHex(0, CANVAS, 0.8), [-width, 0.03, length], [width, 0.03, length], [0, height, length]);
-  lay(
-    line,
-    [-0.4 * width, 0.03, length + 0.01],
-    [0.4 * width, 0.03, length + 0.01],
-    [0, 0.7 * height, length + 0.01],
-  );
-  if (isIce) snowOnRidge(lay);
-}
-
-function snowOnRidge(lay: (color: number, ...corners: Triple[]) => void): void {
-  const { width, length, height } = TENT;
-  const { color, shade, reach } = TENT_SNOW;
-  for (const [side, tone] of [
-    [-1, color],
-    [1, shade],
-  ]) {
-    const edge = [1, 0.6, 0.95, 0.55, 0.8].map((share, point): Triple => {
-      const down = reach * share;
-      return [side * width * down, height * (1 - down) + 0.03, length * (point / 2 - 1)];
-    });
-    for (let point = 1; point < edge.length; point++) {
-      const [far, near] = [edge[point - 1], edge[point]];
-      const ridge = [near, far].map(([, , z]): Triple => [0, height + 0.035, z]);
-      const corners = [far, near, ...ridge];
-      lay(tone, ...(side < 0 ? corners : corners.reverse()));
+  const cloths = [CANVAS, isIce ? WARM_CANVAS : lo];
+  for (let panel = 0; panel < panels; panel++) {
+    const sun = 0.5 + 0.5 * Math.cos((TAU * (panel + 1)) / panels - SUN_BEARING);
+    for (const [band, cloth] of cloths.entries()) {
+      const [[low, bottom], [high, top]] = [seams[band], seams[band + 1]];
+      const corners = [at(panel + 1, low, bottom), at(panel, low, bottom), at(panel, high, top)];
+      lay(mixHex(0, cloth, shade + (1 - shade) * sun), ...corners, at(panel + 1, high, top));
     }
+  }
+  const [, , [, peak]] = seams;
+  for (const [x, z] of [
+    [-0.7, -0.5],
+    [0.8, -0.3],
+    [0.1, 0.9],
+  ]) {
+    const tip: Triple = [poles.length * x, peak + poles.length, poles.length * z];
+    lay(poles.color, [-poles.width, peak - 0.03, 0.02], [poles.width, peak - 0.03, 0.02], tip);
+  }
+  // It hangs just before the panel that faces the camera.
+  const front = (height: number) => 0.35 - 0.39 * height;
+  const { half, height, flap } = door;
+  const top: Triple = [0, height, front(height) + 0.02];
+  lay(line, [-half, 0.03, front(0) + 0.02], [half, 0.03, front(0) + 0.02], top);
+  for (const side of [-1, 1]) {
+    const hem: Triple[] = [
+      [side * half, 0.035, front(0) + 0.025],
+      [side * (half + flap), 0.035, front(0) + 0.06],
+    ];
+    lay(CANVAS, ...(side > 0 ? hem : hem.reverse()), top);
   }
 }
 

@@ -1,6 +1,4 @@
-// A frozen brook on the camera's side, where the lower part of a phone held upright shows the land. Here and there a small
-// bridge crosses it, with the tracks of a sled.
-import { Vector3 } from 'three';
+// The frozen brook in the forest on the camera's side. Here and there a small bridge crosses it, with the tracks of a sled.
 import { lerp, times } from '../../../../game/core/numbers';
 import { mixHex, vnoise3 } from '../../../kit3d/geometry';
 import type { Sheet } from '../../scenery/stonework/sheet';
@@ -9,18 +7,17 @@ import type { Workbench } from '../../scenery/stonework/workbench';
 import { WOOD } from './fence';
 import type { Span } from './land';
 import type { Side } from './layout';
-import { type FieldTones, LIFTS, layFlat, layRibbon, SNOW_PLANE } from './snow-shapes';
+import { type FieldTones, LIFTS, layFlat, layRibbon, onPlane } from './snow-shapes';
 
 const BROOK = {
-  out: [222, 322],
-  wave: 270,
-  width: [50, 84],
-  step: 52,
+  out: [222, 326],
+  wave: 190,
+  width: [36, 88],
+  step: 50,
   bank: 9,
-  /** Pale along the banks and deeper in its middle, like the lakes. */
-  shelf: 0x7ad0e2,
-  deep: 0x4aa4c4,
-  iceShare: 0.62,
+  /** Pale along the banks and deeper in its middle, like the lakes, but in the shade. */
+  shelf: 0x4290b8,
+  deep: 0x28609a,
   deepFrom: 0.52,
 } as const;
 const GLEAMS = { every: 250, length: [34, 70], width: 7 } as const;
@@ -28,7 +25,7 @@ const BRIDGE = { length: 1.36, width: 52, boards: 7, gap: 0.16, rise: 8, edge: 5
 const TRACKS = { apart: 11, width: 4.5, out: [186, 470], stations: 9, bend: 46 } as const;
 
 export function freezeBrook(bench: Workbench, sheet: Sheet, side: Side, span: Span, tones: FieldTones): void {
-  const { step, iceShare, bank, shelf, deep, deepFrom } = BROOK;
+  const { step, bank, shelf, deep, deepFrom } = BROOK;
   const [from, to] = span;
   const count = Math.ceil((to - from) / step);
   const line = (aside: number, shift: number) =>
@@ -36,14 +33,13 @@ export function freezeBrook(bench: Workbench, sheet: Sheet, side: Side, span: Sp
       const along = lerp(from, to, station / count);
       return onPlane(side, along, middleAt(along) + aside * halfAt(along) + shift, LIFTS.ice);
     });
-  const [pale, dark] = [shelf, deep].map((ice) => mixHex(tones.land, ice, iceShare));
   // The sun stands behind the upper bank, so that one throws its shade on the ice, and the lower one is lit.
   layRibbon(sheet, tones.light, line(-1, -0.7 * bank), line(-1, 0));
-  layRibbon(sheet, mixHex(dark, SNOW_TONES.shade, 0.55), line(-1, 0), line(-1, bank));
-  layRibbon(sheet, pale, line(-1, bank), line(-deepFrom, bank));
-  layRibbon(sheet, dark, line(-deepFrom, bank), line(deepFrom, 0));
-  layRibbon(sheet, pale, line(deepFrom, 0), line(1, 0));
-  layRibbon(sheet, SNOW_TONES.light, line(1, 0), line(1, bank));
+  layRibbon(sheet, tones.shade, line(-1, 0), line(-1, bank));
+  layRibbon(sheet, shelf, line(-1, bank), line(-deepFrom, bank));
+  layRibbon(sheet, deep, line(-deepFrom, bank), line(deepFrom, 0));
+  layRibbon(sheet, shelf, line(deepFrom, 0), line(1, 0));
+  layRibbon(sheet, tones.light, line(1, 0), line(1, bank));
   for (
     let along = from + GLEAMS.every * bench.rng();
     along < to;
@@ -63,11 +59,6 @@ function middleAt(along: number): number {
 
 function halfAt(along: number): number {
   return lerp(...BROOK.width, vnoise3((2 * along) / BROOK.wave, 2, 8)) / 2;
-}
-
-function onPlane(side: Side, along: number, out: number, lift: number): Vector3 {
-  const { x, y } = side.at(along, out);
-  return new Vector3(x, SNOW_PLANE.height + lift, y);
 }
 
 function layGleam(bench: Workbench, sheet: Sheet, side: Side, along: number, { light }: FieldTones): void {

@@ -19,6 +19,7 @@ import { zoneLook } from '../props/obstacle-art';
 import type { ArenaSite } from '../site';
 import { contactShadows } from '../walls/ground-bands';
 import { winterTint } from '../walls/materials';
+import { forestTones } from './forest';
 import { type Land, layCell, layPlateau, quietGrowth, type Span } from './land';
 import { type BorderCell, cellsOf, sidesOf } from './layout';
 import { fieldTones } from './snow-shapes';
@@ -76,7 +77,8 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
         }
         const blocks = stoneBlocksOf(side, cells, state);
         for (const block of blocks) if (stretchOf(block) === stretch) layStoneBlock(bench, block);
-        const tones = fieldTones(scenery.land);
+        const open = fieldTones(scenery.land);
+        const tones = side.name === 'near' ? forestTones(open) : open;
         layBlanket(bench, side, span, blocks, tones);
         dressSnow(bench, side, span, scenery, tones);
       });

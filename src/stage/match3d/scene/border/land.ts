@@ -148,7 +148,7 @@ function raiseSkyline(bench: Workbench, side: Side, along: number, slab: Slab, s
   if (!inClearing && bench.chance(ON_SLABS.odds)) {
     const name = side.name === 'near' ? 'bush' : bench.pick(scenery.skyline);
     const scale = sizeOf(name) * bench.between(...ON_SLABS.scale);
-    adorn(bench, name, { at: slab.centre, base: slab.top - 1, scale });
+    adorn(bench, name, { at: slab.centre, base: slab.top - 1, scale, yaw: yawOf(name) });
   }
   for (const { out, scale } of SKYLINE.slice(inClearing ? 2 : 0, beforeLandmark ? 3 : 2)) {
     const distance = bench.between(...out);
@@ -156,10 +156,16 @@ function raiseSkyline(bench: Workbench, side: Side, along: number, slab: Slab, s
     const fanned = (along - side.length / 2) * (1 + (1.6 * (distance - PLATEAU.from)) / side.length);
     const at = side.at(side.length / 2 + fanned + bench.plusMinus(60), distance);
     const name = bench.pick(scenery.skyline);
-    adorn(bench, name, { at, base: PLATEAU.height, scale: sizeOf(name) * bench.between(...scale) });
+    const size = sizeOf(name) * bench.between(...scale);
+    adorn(bench, name, { at, base: PLATEAU.height, scale: size, yaw: yawOf(name) });
   }
 }
 
 function sizeOf(name: OrnamentName): number {
   return SIZES[name] ?? 1;
+}
+
+/** Light is part of a fir's colours. */
+function yawOf(name: OrnamentName): number | undefined {
+  return name === 'fir' ? 0 : undefined;
 }

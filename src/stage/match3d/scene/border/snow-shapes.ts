@@ -4,6 +4,7 @@ import { TAU, times } from '../../../../game/core/numbers';
 import { colorMix, type GroundPoint, mixHex, pointAround, type Tone } from '../../../kit3d/geometry';
 import { type Sheet, UP } from '../../scenery/stonework/sheet';
 import { SNOW_TONES, SUN } from '../../scenery/stonework/snow-cap';
+import type { Side } from './layout';
 
 /** Of the open snow: a little darker and bluer than where the fight is. */
 export interface FieldTones {
@@ -40,6 +41,12 @@ export function fieldTones(land: number): FieldTones {
     light: mixHex(field, FIELD.sunlit, FIELD.light),
     shade: mixHex(field, SNOW_TONES.shade, FIELD.shade),
   };
+}
+
+/** A place beyond the side, so far over the snow. */
+export function onPlane(side: Side, along: number, out: number, lift: number): Vector3 {
+  const { x, y } = side.at(along, out);
+  return new Vector3(x, SNOW_PLANE.height + lift, y);
 }
 
 /** Seen from above, whichever way round its corners run. */

@@ -6,7 +6,7 @@ import type { Model } from '../../scenery/stonework/plants';
 import { type Corner, type Hoop, ORIGIN, type Sheet, toward } from '../../scenery/stonework/sheet';
 import { SNOW, SNOW_TONES, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
 
-const BARK = { dark: 0x34264c, base: 0x664860, light: 0x94707c, cut: 0xc4a09c, ring: 0x94707c } as const;
+const BARK = { dark: 0x34264c, base: 0x664860, light: 0x94707c, cut: 0xc4a09c } as const;
 const CLOTH = { light: 0xdc8c78, dark: 0x8c4464, seam: 0xf4d0b8 } as const;
 const LAMP = { light: 0xfff0b4, glow: 0xffb04c } as const;
 
@@ -50,47 +50,6 @@ export const snowyRock: Model = (sheet, _growth, bench) => {
 function bands(loops: readonly Corner[][]): [Corner[], Corner[]][] {
   return loops.slice(1).map((high, below) => [loops[below], high]);
 }
-
-/** Half of its top is snowed in. */
-export const stump: Model = (sheet, _growth, bench) => {
-  const hoops: Hoop[] = [
-    [36, -2, BARK.dark],
-    [24, 14, BARK.base],
-    [22, 32, BARK.light],
-    [14, 32.5, BARK.cut],
-    [0, 32.5, BARK.ring],
-  ];
-  const snow: Hoop[] = [
-    [19, 30, SNOW_TONES.shade],
-    [13, 40, SNOW_TONES.light],
-    [0, 41, SNOW],
-  ];
-  const turn = bench.angle();
-  sheet.lathe(ORIGIN, hoops, { sides: 8, turn });
-  sheet.lathe(toward(turn, 7), snow, { sides: 7 });
-};
-
-/** With snow along its back. */
-export const fallenTrunk: Model = (sheet) => {
-  const along = [-56, 0, 54];
-  sheet.tube(
-    along.map((x) => new Vector3(x, 12, 0.05 * x)),
-    [15, 12],
-    [BARK.dark, BARK.light],
-    6,
-  );
-  sheet.tube(
-    [-40, 0, 30].map((x) => new Vector3(x, 19, 0.05 * x - 2)),
-    [9, 7],
-    [SNOW_TONES.shade, SNOW_TONES.light],
-    6,
-  );
-  const cut: Hoop[] = [
-    [12, 0, BARK.cut],
-    [0, 0.5, BARK.ring],
-  ];
-  sheet.lathe(new Vector3(54, 12, 2.7), cut, { sides: 6, axis: new Vector3(1, 0, 0) });
-};
 
 /** A tent with snow on its ridge and a lamp within. */
 export const tent: Model = (sheet) => {

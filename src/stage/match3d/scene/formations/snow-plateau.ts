@@ -34,16 +34,13 @@ import {
 } from '../../scenery/stonework/snow-cap';
 import { snowLine } from '../../scenery/stonework/snow-line';
 import type { Workbench } from '../../scenery/stonework/workbench';
-import { plantSnowyBush } from '../bushes/snowy-bush';
-import { campfire, fallenTrunk, lantern, signpost, snowyRock, stump, tent } from './snow-finds';
+import { campfire, lantern, signpost, snowyRock, tent } from './snow-finds';
 
 /** From this area on a wall is a plateau. */
 const PLATEAU_AREA = 200_000;
 
-type Planted = Model | 'bush';
-
 interface Member {
-  model: Planted;
+  model: Model;
   scale: number;
   /** From the group's middle; bearings run on from the group's own. */
   out: number;
@@ -68,20 +65,21 @@ const FIRS: Group = {
     { model: snowyRock, scale: 0.5, out: 78, bearing: 3.6 },
   ],
 };
-const BERRIES: Group = {
+const THICKET: Group = {
   members: [
-    { model: 'bush', scale: 0.9, out: 0, bearing: 0 },
-    { model: youngFir, scale: 0.9, out: 74, bearing: 0.5 },
-    { model: stump, scale: 0.8, out: 78, bearing: 4.2 },
+    { model: fir, scale: 1.05, out: 0, bearing: 0 },
+    { model: youngFir, scale: 1.2, out: 70, bearing: 0.5 },
+    { model: youngFir, scale: 0.85, out: 62, bearing: 2 },
+    { model: snowyRock, scale: 0.5, out: 78, bearing: 4.2 },
   ],
 };
-const CLEARING: Group = {
-  isSet: true,
+const GROVE: Group = {
   members: [
-    { model: fallenTrunk, scale: 1.1, out: 0, bearing: 0, yaw: 0.35 },
-    { model: stump, scale: 0.9, out: 64, bearing: 1.9 },
-    { model: youngFir, scale: 1.1, out: 92, bearing: 2.8 },
-    { model: youngFir, scale: 0.8, out: 90, bearing: 0.7 },
+    { model: fir, scale: 1.2, out: 0, bearing: 0 },
+    { model: fir, scale: 0.85, out: 74, bearing: 2.5 },
+    { model: youngFir, scale: 1.1, out: 70, bearing: 0.6 },
+    { model: youngFir, scale: 0.8, out: 66, bearing: 4.4 },
+    { model: snowyRock, scale: 0.6, out: 92, bearing: 1.5 },
   ],
 };
 const ROCKS: Group = {
@@ -96,9 +94,10 @@ const ROCKS: Group = {
 /** On a terrace. */
 const WOOD: Group = {
   members: [
-    { model: fir, scale: 1.15, out: 26, bearing: 0 },
-    { model: fir, scale: 0.9, out: 58, bearing: 2.7 },
-    { model: snowyRock, scale: 0.5, out: 112, bearing: 3.3 },
+    { model: youngFir, scale: 1.25, out: 10, bearing: 0 },
+    { model: youngFir, scale: 0.9, out: 56, bearing: 2.7 },
+    { model: youngFir, scale: 0.8, out: 66, bearing: 5.9 },
+    { model: snowyRock, scale: 0.4, out: 112, bearing: 3.3 },
   ],
 };
 
@@ -108,7 +107,7 @@ const CAMP: Group = {
   members: [
     { model: tent, scale: 1.15, out: 60, bearing: -2.5, yaw: 0.5 },
     { model: campfire, scale: 0.8, out: 26, bearing: 0.9 },
-    { model: fallenTrunk, scale: 0.62, out: 84, bearing: 0.5, yaw: -1.1 },
+    { model: snowyRock, scale: 0.42, out: 84, bearing: 0.5 },
     { model: youngFir, scale: 0.9, out: 112, bearing: -0.9 },
   ],
 };
@@ -135,25 +134,25 @@ const HEARTH: Group = {
   ground: 'glow',
   members: [
     { model: campfire, scale: 1, out: 0, bearing: 0 },
-    { model: fallenTrunk, scale: 0.75, out: 66, bearing: 2.6, yaw: 1.1 },
-    { model: stump, scale: 0.75, out: 62, bearing: 0.5 },
-    { model: stump, scale: 0.6, out: 66, bearing: -0.7 },
+    { model: snowyRock, scale: 0.5, out: 68, bearing: 2.6 },
+    { model: snowyRock, scale: 0.4, out: 64, bearing: 0.5 },
     { model: youngFir, scale: 1, out: 118, bearing: 3.4 },
   ],
 };
 /** By the quarter in which the fight lies, from the lower right on: a story, and the groves on either hand. */
 const SCENES = [
-  [CAMP, FIRS, BERRIES],
+  [CAMP, FIRS, THICKET],
   [CROSSROADS, ROCKS, FIRS],
-  [POND, BERRIES, ROCKS],
-  [HEARTH, CLEARING, BERRIES],
+  [POND, THICKET, ROCKS],
+  [HEARTH, GROVE, THICKET],
 ] as const;
 
-/** Rocks that break through near the edge. */
+/** A rock that breaks through near the edge, and what grows in its lee. */
 const OUTCROP: Group = {
   members: [
     { model: snowyRock, scale: 0.52, out: 0, bearing: 0 },
-    { model: snowyRock, scale: 0.34, out: 36, bearing: 0.9 },
+    { model: youngFir, scale: 0.95, out: 58, bearing: 0.9 },
+    { model: youngFir, scale: 0.7, out: 54, bearing: 2.3 },
   ],
 };
 
@@ -177,16 +176,14 @@ interface Body {
 }
 
 /** At scale 1. */
-const BODIES = new Map<Planted, Body>([
+const BODIES = new Map<Model, Body>([
   [fir, { height: 112, radius: 54 }],
   [youngFir, { height: 52, radius: 34 }],
-  ['bush', { height: 50, radius: 50 }],
   [crystals, { height: 70, radius: 34 }],
   [snowyRock, { height: 54, radius: 50 }],
   [tent, { height: 66, radius: 58 }],
   [lantern, { height: 84, radius: 18 }],
   [signpost, { height: 80, radius: 22 }],
-  [stump, { height: 40, radius: 32 }],
 ]);
 const FLAT: Body = { height: 30, radius: 40, isFlat: true };
 
@@ -295,8 +292,7 @@ function plant(bench: Workbench, { top, taken }: Land, at: GroundPoint, { model,
   const { radius, isFlat } = BODIES.get(model) ?? FLAT;
   taken.push({ ...at, radius: scale * radius });
   if (!isFlat) castShade(bench, at, top + 1.5, scale * radius);
-  if (model === 'bush') plantSnowyBush(bench, at, top - 2, scale);
-  else setUp(bench, model, { at, base: top - 2, scale, yaw });
+  setUp(bench, model, { at, base: top - 2, scale, yaw: model === fir ? 0 : yaw });
 }
 
 function castShade(bench: Workbench, { x, y }: GroundPoint, height: number, radius: number): void {

@@ -1,11 +1,12 @@
 // Bushes and firs shingled with leaves, like the covers that fighters hide in. Snow lies on them as a cap of white
 // leaves with a clear edge. They are seen from above only, so nothing is spent on what lies beneath.
-import { Vector3 } from 'three';
-import { TAU } from '../../../../game/core/numbers';
-import { colorMix, shaded, type Tone } from '../../../kit3d/geometry';
+import { type Color, Vector3 } from 'three';
+import { TAU, times } from '../../../../game/core/numbers';
+import { colorMix, hexColor, shaded, type Tone } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
 import type { Model } from './plants';
 import { ORIGIN, type Sheet, toward } from './sheet';
+import { SNOW, SNOW_TONES, SUN } from './snow-cap';
 import type { Workbench } from './workbench';
 
 const GOLDEN_ANGLE = 2.4;
@@ -34,14 +35,31 @@ const BERRIES = {
   out: 5,
   sides: 5,
 } as const;
-/** From the ground up: how far out the leaves of a tier hang, how high it starts, and how many they are. */
+/** From the ground up: how far out the boughs of a tier reach, how high their tips hang, and how many they are. */
 const FIR_TIERS = [
-  { radius: 50, foot: 2, leaves: 13 },
-  { radius: 40, foot: 34, leaves: 11 },
-  { radius: 29, foot: 64, leaves: 9 },
-  { radius: 17, foot: 92, leaves: 7 },
+  { radius: 54, foot: 4, boughs: 9 },
+  { radius: 39, foot: 42, boughs: 7 },
+  { radius: 23, foot: 80, boughs: 6 },
 ] as const;
-const FIR_SLOPE = 0.9;
+const YOUNG_FIR_TIERS = [
+  { radius: 30, foot: 4, boughs: 6 },
+  { radius: 18, foot: 30, boughs: 5 },
+] as const;
+/** Shares of a tier's radius. Snow lies on each bough, and leaves its green tip free. */
+const BOUGH = { rise: 1.3, notch: 0.76, lift: 0.14, uneven: 0.08 } as const;
+const BOUGH_SNOW = { tip: 0.73, notch: 0.55, above: 0.07 } as const;
+/** How far the two halves of a bough turn from each other, and how far all of them lean outward. */
+const BOUGH_RIDGE = 0.3;
+const BOUGH_LEAN = 0.55;
+const EVEN_SUN = 0.6;
+/** Young firs stand on bright snow, and would be lost under much of it. */
+const YOUNG_COVER = 0.78;
+
+interface Tier {
+  radius: number;
+  foot: number;
+  boughs: number;
+}
 
 interface LeafSeat {
   root: Vector3;
@@ -87,39 +105,57 @@ export const leafyBush: Model = (sheet, growth, bench) => {
   }
 };
 
-export const fir: Model = (sheet, growth, bench) => growTiers(sheet, growth, bench, 0);
+/** The low sun is part of its colours, so it is to stand as it is modelled: `yaw` 0. */
+export const fir: Model = (sheet, growth, bench) => {
+  for (const tier of FIR_TIERS) growTier(sheet, growth, bench, tier, true);
+};
 
-/** The upper half of a fir, on the ground. */
-export const youngFir: Model = (sheet, growth, bench) => growTiers(sheet, growth, bench, 2);
+/** It may be turned any way, and only the stage's own light falls on it. */
+export const youngFir: Model = (sheet, growth, bench) => {
+  for (const tier of YOUNG_FIR_TIERS) growTier(sheet, growth, bench, tier, false);
+};
 
-function growTiers(sheet: Sheet, growth: Growth, bench: Workbench, from: number): void {
-  const [dark] = growth.leaves;
-  const ground = FIR_TIERS[from].foot - FIR_TIERS[0].foot;
-  for (const { radius, foot: level, leaves } of FIR_TIERS.slice(from)) {
-    const foot = level - ground;
-    const turn = bench.angle();
-    const apex = foot + 1.15 * radius;
-    sheet.lathe(
-      ORIGIN,
-      [
-        // Closed from below, or the sun would shine through it.
-        [0, foot, dark],
-        [0.6 * radius, foot, shaded(dark, 0.7)],
-        [0, apex, dark],
-      ],
-      { sides: 6, turn },
-    );
-    for (const [row, out] of [0.72, 0.36].entries())
-      for (let leaf = 0; leaf < leaves; leaf++) {
-        const bearing = turn + (TAU * (leaf + 0.5 * row)) / leaves + bench.plusMinus(0.08);
-        const seat = {
-          root: toward(bearing, out * radius, apex - 1.15 * out * radius),
-          normal: toward(bearing, FIR_SLOPE, 1).normalize(),
-          along: toward(bearing, 1, -FIR_SLOPE).normalize(),
-        };
-        addLeaf(sheet, seat, (row ? 0.78 : 0.74) * radius, leafTones(growth, 0.35, row > 0));
-      }
+/** A star of boughs, each with a ridge, and a star of snow on it. */
+function growTier(
+  sheet: Sheet,
+  { leaves: [dark, base, light], snow = SNOW }: Growth,
+  bench: Workbench,
+  { radius, foot, boughs: most }: Tier,
+  isSunlit: boolean,
+): void {
+  const boughs = most - bench.byDetail(0, 1);
+  const cover = isSunlit ? 1 : YOUNG_COVER;
+  const turn = bench.angle();
+  const apex = new Vector3(0, foot + BOUGH.rise * radius, 0);
+  const points = times(2 * boughs, (point) => {
+    const isTip = point % 2 === 0;
+    const bearing = turn + (Math.PI * point) / boughs;
+    const reach = radius * (isTip ? 1 + bench.plusMinus(BOUGH.uneven) : BOUGH.notch);
+    const at = toward(bearing, reach, foot + (isTip ? 0 : BOUGH.lift * radius));
+    const snowed = apex.clone().lerp(at, cover * (isTip ? BOUGH_SNOW.tip : BOUGH_SNOW.notch / BOUGH.notch));
+    return { isTip, bearing, at, snowed: raised(snowed, radius) };
+  });
+  // Closed from below, or the sun would shine through it. Nobody sees how roughly.
+  sheet.face(
+    ...points.filter((_, point) => point % 4 === 0).map(({ at }) => ({ at, color: hexColor(dark) })),
+  );
+  const snowShade = colorMix(snow, SNOW_TONES.shade, 0.8);
+  for (const [index, point] of points.entries()) {
+    const next = points[(index + 1) % points.length];
+    const facing = point.bearing + Math.PI / (2 * boughs) + (point.isTip ? BOUGH_RIDGE : -BOUGH_RIDGE);
+    const sun = isSunlit ? 0.5 + 0.5 * (SUN.x * Math.cos(facing) + SUN.y * Math.sin(facing)) : EVEN_SUN;
+    const normal = toward(facing, BOUGH_LEAN, 1).normalize();
+    const slope = (corners: readonly Vector3[], inner: Color, outer: Color) =>
+      sheet.face(...corners.map((at, corner) => ({ at, normal, color: corner ? outer : inner })));
+    const leaf = colorMix(colorMix(dark, base, 0.3 + 0.7 * sun), light, 0.36 * sun * sun);
+    slope([apex, next.at, point.at], hexColor(dark), leaf);
+    const snowTone = colorMix(snowShade, snow, Math.min(1, 1.5 * sun));
+    slope([raised(apex, radius), next.snowed, point.snowed], colorMix(snowTone, snowShade, 0.6), snowTone);
   }
+}
+
+function raised(at: Vector3, radius: number): Vector3 {
+  return at.clone().setY(at.y + BOUGH_SNOW.above * radius);
 }
 
 /** Each is round where one sees it, and has no underside. */
