@@ -8,18 +8,26 @@ import { after, patchMaterial } from '../../kit3d/shading/patch';
  * The first light of a match is its sun. Here it stands nearer to the viewer than it does, so that faces stay bright.
  * Dark skins get less of the tone, or they would melt into dark ground. They get more of the sky's light instead, so
  * that a face still shows from above, and a light edge on the sunny side.
+ * All colours are purer than they were painted, and blue ones deeper too, since the ground of a cold arena is a pale
+ * blue.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.27, 0.41, 0.86), SUNLIT = vec3(1.02, 0.93, 0.75);
-  const float LIT = 0.61, DARK = 0.49, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
+  const vec3 TONE = vec3(0.07, 0.25, 0.62), SUNLIT = vec3(1.08, 0.92, 0.65);
+  const float LIT = 0.61, DARK = 0.51, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
   const vec3 EDGE = vec3(0.62, 0.7, 0.85);
-  const float DEEP = 0.05, MIDDLE = 0.3, LIFT = 0.45;
+  const float DEEP = 0.05, MIDDLE = 0.42, LIFT = 0.75;
+  const float PURER = 0.5, DEEPER = 0.2, LEAST = 0.01;
   vec3 skin = diffuseColor.rgb;
   float luma = dot(skin, vec3(0.2126, 0.7152, 0.0722));
   float pale = smoothstep(0.25, 0.7, luma);
   vec3 sun = directionalLights[0].direction;
   float shaded = 1.0 - smoothstep(DARK, LIT, dot(normal, normalize(sun + vec3(0.0, 0.0, TO_VIEWER))));
   vec3 tone = mix(mix(vec3(1.0), SUNLIT, pale), TONE, shaded * mix(ON_DARK_SKIN, 1.0, pale));
+
+  float colored = 1.0 - smoothstep(0.45, 0.8, luma);
+  vec3 pure = max(vec3(0.0), mix(vec3(luma), skin, 1.0 + PURER * colored));
+  float blue = clamp(2.0 * (skin.b - skin.r) / max(skin.b, LEAST), 0.0, 1.0);
+  tone *= (pure + LEAST) / (skin + LEAST) * (1.0 - DEEPER * blue * colored * smoothstep(0.1, 0.3, luma));
   reflectedLight.directDiffuse *= tone;
   reflectedLight.indirectDiffuse *= tone;
 
@@ -32,18 +40,18 @@ const SHADE = /* glsl */ `{
 }`;
 
 /**
- * A blow lights up the whole skin in white, which on snow would leave nothing of a creature. Here a dark skin shines in
- * its own colour instead, and a pale one blushes, so that shade and lines stay. Only a blow glows in all three channels.
+ * A blow lights up the whole skin in white, which would leave a flat, grey shape. Here a dark skin catches a hot light
+ * instead, and a pale one blushes, so that shade and face stay. Only a blow glows in all three channels.
  */
 const BLOW = /* glsl */ `
 #ifndef USE_EMISSIVEMAP
 {
-  const vec3 BLUSH = vec3(1.0, 0.62, 0.54), WARMTH = vec3(0.42, 0.14, 0.08);
-  const float SHINE = 1.7;
+  const vec3 BLUSH = vec3(1.0, 0.62, 0.54), HEAT = vec3(2.3, 1.5, 1.15), WARMTH = vec3(0.1, 0.035, 0.02);
+  const float SHINE = 0.5;
   vec3 skin = diffuseColor.rgb;
   float blow = min(emissive.r, min(emissive.g, emissive.b));
   float pale = smoothstep(0.2, 0.6, dot(skin, vec3(0.2126, 0.7152, 0.0722)));
-  vec3 takes = mix(vec3(1.0), BLUSH, pale * min(1.0, 2.0 * blow));
+  vec3 takes = mix(vec3(1.0), mix(HEAT, BLUSH, pale), min(1.0, 2.0 * blow));
   reflectedLight.directDiffuse *= takes;
   reflectedLight.indirectDiffuse *= takes;
   totalEmissiveRadiance += blow * ((1.0 - pale) * SHINE * skin + WARMTH - 1.0);

@@ -175,20 +175,21 @@ uniform float uTypeLine, uNotched, uTurn;
 varying vec2 vPlace, vRaised;
 
 const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
-const float CONTACT = 0.88, THROWN = 0.42;
+const float CONTACT = 0.88, FOE_CONTACT = 0.62, THROWN = 0.42;
 // A shadow thrown to the side gets more of the sky's light than the one between the feet.
 const vec3 SKYLIT = vec3(1.7, 1.5, 1.0);
 const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
 
-// The ring's edges, in its own radii. The ink lies on both sides, or a pale ring would be lost on snow.
-const float INNER = 1.1, OUTER = 1.3, INK = 0.08, OWN_INK = 0.09;
+// The ring's edges, in its own radii. The ink lies on both sides, or a pale ring would be lost on snow. A foe's is
+// slim: there are nine of them, and the creature on it comes first.
+const float INNER = 1.1, FOE_INNER = 1.17, OUTER = 1.3, INK = 0.055, OWN_INK = 0.09;
 // The light line of a foe's ring, and the thin one in its type's colour within it.
-const float LIGHT_FROM = 1.24, TYPE_FROM = 0.97, TYPE_TO = 1.04;
+const float LIGHT_FROM = 1.255, TYPE_FROM = 1.06, TYPE_TO = 1.115;
 // The arrowhead on the own ring: its tip, the middle of its foot, and the slopes of its sides and its foot.
 const float TIP = 1.72, FOOT = 1.4;
 const vec2 SIDE_SLOPE = vec2(0.58, 0.81), FOOT_SLOPE = vec2(-0.96, -0.28);
 // The plate within the ring: a deep tone of its colour, which no attack has and white fur stands out from.
-const float PLATE_TONE = 0.13, PLATE_COVER = 0.8;
+const float PLATE_TONE = 0.13, PLATE_COVER = 0.8, FOE_PLATE_COVER = 0.4;
 const vec2 TO_SUN = vec2(-0.7071, -0.7071);
 
 float glow(float r) {
@@ -198,7 +199,8 @@ float glow(float r) {
 vec4 shadow() {
   float along = clamp(dot(vPlace, uAside) / max(dot(uAside, uAside), 1.0), 0.0, 1.0);
   float thrown = THROWN * (1.0 - smoothstep(0.78, 0.96, length(vPlace - along * uAside) / uBlob.x));
-  float contact = CONTACT * (1.0 - smoothstep(0.6, 1.05, length(vPlace) / uBlob.x));
+  float near = length(vPlace) / uBlob.x;
+  float contact = mix(CONTACT * (1.0 - smoothstep(0.6, 1.05, near)), FOE_CONTACT * (1.0 - smoothstep(0.2, 0.9, near)), uTypeLine);
   vec4 faint = vec4(uShade * SKYLIT, 1.0) * shadeCover(thrown);
   return uBlob.y * mix(faint, vec4(uShade, 1.0), shadeCover(contact));
 }
@@ -227,8 +229,10 @@ void main() {
   float inward = reach / uRing.x;
   float pixel = 0.6 * fwidth(inward);
   float arrowhead = fromArrowhead();
-  float colored = max(band(inward, INNER, OUTER), 1.0 - smoothstep(-pixel, pixel, arrowhead));
-  float plate = uRing.y * PLATE_COVER * (1.0 - smoothstep(INNER - pixel, INNER + pixel, inward)) * smoothstep(0.1, 1.0, inward);
+  float inner = mix(INNER, FOE_INNER, uTypeLine);
+  float colored = max(band(inward, inner, OUTER), 1.0 - smoothstep(-pixel, pixel, arrowhead));
+  float cover = mix(PLATE_COVER, FOE_PLATE_COVER, uTypeLine);
+  float plate = uRing.y * cover * (1.0 - smoothstep(inner - pixel, inner + pixel, inward)) * smoothstep(0.1, 1.0, inward);
   sum = mix(sum, vec4(PLATE_TONE * uRingColor, 1.0), plate);
   float ink = mix(OWN_INK, INK, uTypeLine);
   float inked = band(inward, mix(INNER, TYPE_FROM, uTypeLine) - ink, OUTER + ink);

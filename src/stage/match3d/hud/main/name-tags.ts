@@ -20,7 +20,7 @@ interface Displays {
 
 /** A fighter that brushes a bush's edge must not make its tag blink. */
 const HOLD_SECONDS = { beforeHiding: 0.3, beforeShowing: 0.2 } as const;
-const PILL_GAP = 3;
+const PILL_GAP = { beside: 10, below: 4 } as const;
 /** To the screen's edge, where a tag stays while its fighter is half out. */
 const EDGE_GAP = 3;
 /** A hidden tag must come clear by so many pixels, or it would blink at an edge. Beside the pill there are no more. */
@@ -168,8 +168,9 @@ class NameTag {
 
 /** The x of a tag, whose bottom centre is given, moved sideways out of the players-left pill. */
 export function tagAvoidPill(x: number, y: number, width: number, height: number, pill: Measured): number {
-  const reach = width / 2 + PILL_GAP;
-  if (!pill.width || !width || !overlaps(pill, x - reach, y - height, x + reach, y)) return x;
+  const reach = width / 2 + PILL_GAP.beside;
+  if (!pill.width || !width || !overlaps(pill, x - reach, y - height - PILL_GAP.below, x + reach, y))
+    return x;
   const [left, right] = [pill.left - reach, pill.right + reach];
   return x - left < right - x ? left : right;
 }

@@ -36,6 +36,8 @@ const BAND = { line: 0.36, height: 56, textSize: 28, edgeShare: 0.12, drop: 16, 
  */
 const PLATE_SCALE = { upright: 0.84, sideways: 0.66 } as const;
 const TOP_ROW = { above: 4, beside: 6 } as const;
+/** A name and its bar, under the plate's usual place, and a step of their fighter toward it. */
+const NAME_ROOM = 44;
 const MOST_PIXEL_RATIO = 2;
 /** The window that the banners leave over the own fighter: its radius in body sizes, and the share that is fully clear. */
 const HERO_WINDOW = { radius: 0.75, clear: 0.6 } as const;
@@ -175,7 +177,7 @@ export class Overlay2d {
     const free = Math.min(width / 2 - ownCard.right, pauseButton.left - width / 2);
     plate.isInTopRow =
       free - TOP_ROW.beside * viewport.scale >= reach &&
-      hidesFighter(width / 2 - reach, usual, width / 2 + reach, usual + room);
+      hidesFighter(width / 2 - reach, usual, width / 2 + reach, usual + room + NAME_ROOM * viewport.scale);
     plate.top = plate.isInTopRow
       ? safe.top + TOP_ROW.above * viewport.scale
       : viewport.laneClearOfHero(usual, room);
