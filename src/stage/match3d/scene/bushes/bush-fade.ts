@@ -7,6 +7,7 @@ import { allyShown, fighterShown } from '../../../kit3d/shown';
 import { ballHides } from '../../scenery/sight';
 import type { ArenaFighter } from '../../scenery/site';
 import type { GateView } from '../walls/gates';
+import type { YieldingLeaves } from './yielding-leaves';
 
 /** One instanced mesh of bushes; its geometry has the attribute `aFade`. */
 export interface CoverInstances {
@@ -26,6 +27,9 @@ const FADE = {
   settled: 0.02,
 };
 
+/** Leaves that yield to a fighter would bare whoever hides so near to him. */
+const HIDDEN_BESIDE = 180;
+
 export class BushFade {
   private readonly shown: ArenaFighter[] = [];
   private readonly allies: ArenaFighter[] = [];
@@ -34,12 +38,13 @@ export class BushFade {
   constructor(
     private readonly sets: readonly CoverInstances[],
     private readonly gates: readonly GateView[],
+    private readonly leaves: YieldingLeaves,
   ) {}
 
   update(fighters: readonly ArenaFighter[], camera: Vector3 | undefined, dt: number): void {
     if (dt <= 0 || this.sets.length === 0) return;
-    this.sortFighters(fighters);
     const share = 1 - Math.exp(-FADE.rate * dt);
+    this.sortFighters(fighters, share);
     for (const { mesh, instances } of this.sets) {
       const attribute = mesh.geometry.getAttribute('aFade');
       for (let index = 0; index < instances.length; index++) {
@@ -52,15 +57,19 @@ export class BushFade {
     }
   }
 
-  private sortFighters(fighters: readonly ArenaFighter[]): void {
+  private sortFighters(fighters: readonly ArenaFighter[], share: number): void {
     const hero = fighters[heroRef.i];
     this.shown.length = 0;
     this.allies.length = 0;
-    for (const fighter of fighters) {
-      const revealed = fighter.alive && fighter.reveal;
-      if (revealed || fighterShown(fighter, hero, fighter === hero)) this.shown.push(fighter);
+    for (let slot = 0; slot < fighters.length; slot++) {
+      const fighter = fighters[slot];
+      const shown = isShown(fighter, hero);
+      if (shown) this.shown.push(fighter);
+      const yields = shown && fighter !== hero && !besideHidden(fighter, fighters, hero);
+      this.leaves.follow(slot, fighter, yields, share);
       if (allyShown(fighter, hero, fighter === hero)) this.allies.push(fighter);
     }
+    this.leaves.update();
   }
 
   /** A closed gate would cut through a bush that reaches into it, so the bush lies down. */
@@ -85,4 +94,19 @@ export class BushFade {
     }
     return goal;
   }
+}
+
+function isShown(fighter: ArenaFighter, hero: ArenaFighter | undefined): boolean {
+  return (fighter.alive && Boolean(fighter.reveal)) || fighterShown(fighter, hero, fighter === hero);
+}
+
+function besideHidden(
+  { x, y }: ArenaFighter,
+  fighters: readonly ArenaFighter[],
+  hero: ArenaFighter | undefined,
+): boolean {
+  for (const other of fighters)
+    if (other.alive && !isShown(other, hero) && (other.x - x) ** 2 + (other.y - y) ** 2 < HIDDEN_BESIDE ** 2)
+      return true;
+  return false;
 }

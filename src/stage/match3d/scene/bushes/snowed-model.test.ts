@@ -18,6 +18,6 @@ it('lays snow on a bush without a hole in it, and turns its white leaves green',
   const steps = Array.from({ length: 15 }, (_, step) => 0.05 * (step - 7));
   const holes = steps.flatMap((x) => steps.filter((z) => redAt(x, z) === undefined).map((z) => [x, z]));
   expect(holes).toEqual([]);
-  expect(redAt(-0.03, -0.04)).toBeGreaterThan(0.5);
+  expect(redAt(0.1, 0.13)).toBeGreaterThan(0.5);
   expect(redAt(0.6, 0)).toBeLessThan(0.1);
 });

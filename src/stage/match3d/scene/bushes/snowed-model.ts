@@ -8,11 +8,11 @@ import { type Corner, Sheet } from '../../scenery/stonework/sheet';
 import { BushForm, crestAt } from './bush-form';
 import { fromSnow, layBushSnow } from './bush-snow';
 
-const CAP_SIDES = 44;
+const SNOW_SIDES = 22;
 /** A model is one unit wide, and a sheet would take its berries for slivers. */
 const WORKING_SIZE = 100;
 /** How much of their own height above or below the others its leaves keep, and how far out they may end. */
-const LEAVES = { kept: 0.4, farthest: 1.08 } as const;
+const LEAVES = { kept: 0.3, farthest: 1.08 } as const;
 /** Berries keep all of it, and hang on the leaves. */
 const BERRY_LIFT = -0.03;
 /** Between them a leaf turns from the dark of the bush's depth to its own green. */
@@ -22,10 +22,12 @@ const TIP = [0.04, 0.16] as const;
 /** A slender bush would hide less than one expects, so it is at least so wide for its height. */
 const LEAST_WIDTH = 0.66;
 /** How much of a normal is the leaf's own. */
-const OWN_NORMAL = 0.3;
+const OWN_NORMAL = 0.14;
+/** A leaf's face that looks down more than this is left out. */
+const LEAST_RISE = -0.4;
 /** Snow covers leaves up to this share of the way to its edge, and shades those just beyond it. */
 const UNDER_SNOW = 0.88;
-const SHADE = { until: 1.22, strength: 0.45 } as const;
+const SHADE = { until: 1.4, strength: 0.45 } as const;
 
 const snowed = new WeakMap<BufferGeometry, BufferGeometry>();
 
@@ -54,12 +56,18 @@ function coverWithSnow(bush: BufferGeometry, leaves: Growth['leaves']): BufferGe
   const sheet = new Sheet();
   for (let first = 0; first < index.length; first += 3) {
     const face = [0, 1, 2].map((step) => corners[index[first + step]]);
-    if (face.some(({ at, snow }) => at.y > 0 && snow > UNDER_SNOW)) sheet.face(...face);
+    if (face.some(({ at, snow }) => at.y > 0 && snow > UNDER_SNOW) && facesUp(face)) sheet.face(...face);
   }
-  layBushSnow(sheet, form, CAP_SIDES);
+  layBushSnow(sheet, form, SNOW_SIDES);
   const part = sheet.part();
   part.scale(1 / WORKING_SIZE, 1 / WORKING_SIZE, 1 / WORKING_SIZE);
   return packParts([part], 0).geo;
+}
+
+/** Or at least sideways: no one ever looks up at a bush. */
+function facesUp([{ at: first }, { at: second }, { at: third }]: readonly Corner[]): boolean {
+  const normal = second.clone().sub(first).cross(third.clone().sub(first));
+  return normal.y > LEAST_RISE * normal.length();
 }
 
 /** Each corner where it lies on the soft form, and how far that is from the snow. */
@@ -87,7 +95,7 @@ function softened(
 
     if (isBerry) return { at, normal, snow, color: own };
     const lit = crestAt(direction) * clamp01(0.4 + direction.y);
-    const bright = clamp01(0.7 * lit + 0.45 * smoothstep(...TIP, lift));
+    const bright = clamp01(0.6 * lit + 0.25 * smoothstep(...TIP, lift));
     const green = colorMix(shaded(dark, 0.8), colorMix(base, light, bright), smoothstep(...DEPTH, lift));
     const shade = snow > 1 ? SHADE.strength * (1 - smoothstep(1, SHADE.until, snow)) : 0;
     return { at, normal, snow, color: green.multiplyScalar(1 - shade) };

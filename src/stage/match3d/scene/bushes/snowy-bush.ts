@@ -11,12 +11,12 @@ import { directionAt, fromSnow, layBushSnow } from './bush-snow';
 const SIZE = { halfWidth: 48, height: 46 } as const;
 /** How finely it is made: where fighters hide, there on weak devices, and where nobody goes. */
 const DETAIL = {
-  close: { sides: 20, rings: 4, leaves: 72, snow: 32 },
-  lite: { sides: 14, rings: 4, leaves: 46, snow: 20 },
-  afar: { sides: 12, rings: 4, leaves: 34, snow: 18 },
+  close: { sides: 20, rings: 4, leaves: 72, snow: 15 },
+  lite: { sides: 14, rings: 4, leaves: 46, snow: 9 },
+  afar: { sides: 12, rings: 4, leaves: 34, snow: 8 },
 } as const;
-/** From under the snow down to the ground. */
-const MASS = { from: 0.5, until: 1.86 } as const;
+/** From the top down to the ground. */
+const MASS = { from: 0, until: 1.86 } as const;
 /** Tilts from straight up. A leaf hangs over the fold below it. */
 const LEAVES = { from: 0.72, until: 1.62, turn: 2.4, length: 0.42, width: 0.11, lift: 0.07 } as const;
 const BERRIES = { clusters: 3, each: 3, radius: 3.6, apart: 4.2, out: 42, height: 22 } as const;

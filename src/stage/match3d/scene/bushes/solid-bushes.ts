@@ -34,6 +34,7 @@ import type { CoverInstances } from './bush-fade';
 import { addLeafPattern } from './leaf-pattern';
 import { snowedIn } from './snowed-model';
 import { plantSnowyBush } from './snowy-bush';
+import type { YieldingLeaves } from './yielding-leaves';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
@@ -65,7 +66,7 @@ const STAND_OUT = {
   after: {
     color_fragment: 'vec3 leaf = diffuseColor.rgb;',
     emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.1) * mix(0.3, 1.0, smoothstep(8.0, 58.0, vSkirt));
-      diffuseColor.rgb *= 1.0 + 0.7 * vDucked;
+      diffuseColor.rgb = min(diffuseColor.rgb * (1.0 + 0.7 * vDucked), max(diffuseColor.rgb, 0.7));
       totalEmissiveRadiance += 0.28 * diffuseColor.rgb;`,
   },
 };
@@ -77,7 +78,7 @@ const LOW_SUN = {
     color_fragment: `float snowy = smoothstep(0.3, 0.5, min(diffuseColor.r, min(diffuseColor.g, diffuseColor.b)));
       float sunward = dot(normalize(vWorldNormal), vec3(-0.54, 0.73, -0.42));
       float sunlit = smoothstep(-0.015, 0.015, sunward - mix(0.56, 0.57, snowy));
-      diffuseColor.rgb *= mix(mix(vec3(0.78, 0.84, 1.02), vec3(0.56, 0.63, 0.94), snowy), vec3(mix(1.45, 1.0, snowy)), sunlit);`,
+      diffuseColor.rgb *= mix(mix(vec3(0.78, 0.84, 1.02), vec3(0.56, 0.63, 0.94), snowy), vec3(mix(1.3, 1.0, snowy)), sunlit);`,
   },
 };
 
@@ -101,11 +102,12 @@ interface SolidCover extends PropItem {
   radius: number;
 }
 
-export function plainBushes(site: ArenaSite): CoverInstances[] {
+export function plainBushes(site: ArenaSite, leaves: YieldingLeaves): CoverInstances[] {
   const { state, quality, kind } = site;
   const crowded = state.arena.bushes.length > MANY_BUSHES;
   const material = new MeshLambertMaterial({ vertexColors: true });
   patchMaterial(material, 'ducking', addDucking);
+  leaves.addTo(material);
   patchInWorld(material, STAND_OUT);
   if (site.scenery.snowfield) patchInWorld(material, LOW_SUN);
   if (crowded) addLeafPattern(material);
@@ -171,7 +173,10 @@ export function proceduralBushes(site: ArenaSite): CoverInstances[] | undefined 
   return requests.flatMap((request) => buildThicketInstances(site, proc, request));
 }
 
-export async function modelCovers(site: ArenaSite): Promise<CoverInstances[] | undefined> {
+export async function modelCovers(
+  site: ArenaSite,
+  leaves: YieldingLeaves,
+): Promise<CoverInstances[] | undefined> {
   const pair = arenaCover(site.mapId);
   if (!pair || !props3dOn() || !hasMapCovers(site) || site.quality === 'low') return undefined;
   const keys = [pair.a, pair.b];
@@ -179,7 +184,7 @@ export async function modelCovers(site: ArenaSite): Promise<CoverInstances[] | u
   if (!first || !second || !site.group.parent) return undefined;
   const variants = coverVariants(site);
   return [first, second].flatMap((model, variant) =>
-    modelBatches(site, { model, key: keys[variant], variant }, variants[variant]),
+    modelBatches(site, { model, key: keys[variant], variant }, variants[variant], leaves),
   );
 }
 
@@ -235,6 +240,7 @@ function modelBatches(
   site: ArenaSite,
   { model, key, variant }: { model: LoadedProp; key: PropKey; variant: number },
   items: readonly BushItem[],
+  leaves: YieldingLeaves,
 ): CoverInstances[] {
   const material = winterTint(
     site,
@@ -244,10 +250,11 @@ function modelBatches(
       tone: own(COVER_LIGHT, site.mapId),
     }),
   );
+  leaves.addTo(material);
   patchInWorld(material, STAND_OUT);
-  const { snowfield, leaves } = site.scenery;
+  const { snowfield, leaves: tones } = site.scenery;
   if (snowfield) patchInWorld(material, LOW_SUN);
-  const shape = snowfield ? snowedIn(model.geo, leaves) : model.geo;
+  const shape = snowfield ? snowedIn(model.geo, tones) : model.geo;
   return chunked(items, CHUNK.models).map((chunk) => {
     const covers = chunk.map((item): SolidCover => {
       const placed = placeCover(item, variant, fitArenaCover(key, item.w));
