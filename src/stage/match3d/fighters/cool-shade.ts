@@ -12,11 +12,11 @@ import { after, patchMaterial } from '../../kit3d/shading/patch';
  * blue.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.07, 0.25, 0.62), SUNLIT = vec3(1.08, 0.92, 0.65);
+  const vec3 TONE = vec3(0.3, 0.45, 0.8), SUNLIT = vec3(1.08, 0.97, 0.82);
   const float LIT = 0.61, DARK = 0.51, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
   const vec3 EDGE = vec3(0.62, 0.7, 0.85);
   const float DEEP = 0.05, MIDDLE = 0.42, LIFT = 0.75;
-  const float PURER = 0.5, DEEPER = 0.2, LEAST = 0.01;
+  const float PURER = 0.3, DEEPER = 0.1, LEAST = 0.01;
   vec3 skin = diffuseColor.rgb;
   float luma = dot(skin, vec3(0.2126, 0.7152, 0.0722));
   float pale = smoothstep(0.25, 0.7, luma);
