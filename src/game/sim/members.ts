@@ -2,7 +2,7 @@
 export { mapGates } from './arena/gates';
 export { genArena } from './arena/generate';
 export { DUEL_THEMES, type DuelTheme, duelTheme, TUTORIAL_ARENA, TUTORIAL_LAYOUT } from './arena/themes';
-export { nearestVisibleFoe } from './attacks/aiming';
+export { canSee, nearestVisibleFoe } from './attacks/aiming';
 export { basicAim } from './attacks/basic-aim';
 export { seedMarkerOf } from './attacks/seed-line';
 export { botInput as _botInput } from './bots/input';

@@ -11,10 +11,13 @@ const BLIND_SIGHT = 110;
 const AUTO_AIM = { standingBelow: 6, exactShare: 0.18, error: 0.12, errorSpread: 0.1 };
 const NEAREST_PLACEMENT = 0.4;
 
+export function canSee(fighter: Fighter, foe: Fighter, gap = distance(fighter, foe)): boolean {
+  if (fighter.blindT > 0 && gap >= BLIND_SIGHT) return false;
+  return isVisible(foe) && (!foe.hidden || gap < BUSH_SIGHT || fighter.revealBushT > 0);
+}
+
 export function nearestVisibleFoe(state: DuelState, fighter: Fighter): Fighter | null {
-  const isSeen = (foe: Fighter, gap: number) =>
-    isVisible(foe) && (!foe.hidden || gap < BUSH_SIGHT || fighter.revealBushT > 0);
-  return nearestFoe(state, fighter, fighter, fighter.blindT > 0 ? BLIND_SIGHT : undefined, isSeen);
+  return nearestFoe(state, fighter, fighter, undefined, (foe, gap) => canSee(fighter, foe, gap));
 }
 
 /** Mostly a little off when the foe moves, so that aiming by hand pays. Draws none, one or three numbers. */

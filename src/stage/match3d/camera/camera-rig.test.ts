@@ -127,14 +127,37 @@ describe('the rig', () => {
         const hero = { x: 2000, y };
         const foe = foeAt(2000 + aside, Math.min(1980, y + ahead));
         const distances = Array.from({ length: 480 }, () => {
-          rig.setCombat(hero, [foe], foe);
+          rig.setCombat(hero, [foe], [foe]);
           rig.update(1 / 60, hero, STILL);
           return rig.dbg.dist;
         });
-        const onScreen = new Vector3(foe.x, 0, foe.y).project(rig.cam);
-        expect(Math.max(Math.abs(onScreen.x), Math.abs(onScreen.y)), `${aside}, ${ahead}`).toBeLessThan(0.9);
+        for (const [fighter, edge] of [
+          [foe, 0.9],
+          [hero, 0.75],
+        ] as const) {
+          const onScreen = new Vector3(fighter.x, 0, fighter.y).project(rig.cam);
+          expect(Math.max(Math.abs(onScreen.x), Math.abs(onScreen.y)), `${aside}, ${ahead}`).toBeLessThan(
+            edge,
+          );
+        }
         expect(distances[479]).toBeCloseTo(distances[400], 0);
       }
+  });
+
+  it('between two foes it does not swing when the other one comes nearer', () => {
+    const rig = rigOn();
+    rig.closer = true;
+    const hero = { x: 2000, y: 1000 };
+    const heroBeside = (left: number, right: number) => {
+      const foes = [foeAt(2000 - left, 1000), foeAt(2000 + right, 1000)];
+      for (let frame = 0; frame < 240; frame++) {
+        rig.setCombat(hero, foes, foes);
+        rig.update(1 / 60, hero, STILL);
+      }
+      return new Vector3(hero.x, 0, hero.y).project(rig.cam).x;
+    };
+    expect(Math.abs(heroBeside(300, 301) - heroBeside(301, 300))).toBeLessThan(0.01);
+    expect(heroBeside(150, 500) - heroBeside(500, 150)).toBeGreaterThan(0.1);
   });
 
   it.each([

@@ -24,14 +24,18 @@ const FIGHT_ZOOM = {
   /** A foe beyond the first is let out of sight bit by bit. */
   inSight: [620, 780],
   /** The closer view opens this far for a foe, though never beyond the standard one. */
-  widestWhenCloser: 1.35,
+  widestWhenCloser: 1.45,
   tightest: 0.64,
   tightestWhenCloser: 0.88,
 } as const;
 const FRAMING = { casterRange: 1400, nearestRange: 900, share: 0.18, cap: 140 } as const;
+/** With foes in sight the view rests between them and the own fighter. The nearer one is, the more it counts, so that the
+ * view glides from one foe to the next; weights that add up to `sureAt` outweigh the wider framing. */
+const FIGHT_FRAMING = { range: 780, share: 0.46, cap: 210, sureAt: 0.01 } as const;
 const LOOK_AHEAD = { pixels: 40, reducedPixels: 14, firstFrameUnits: 60, aimUnits: 60 } as const;
 const RATES = {
-  fightZoom: 2.2,
+  fightZoom: 1.2,
+  fightOpening: 4,
   framing: rateFrom60(0.06),
   lead: 4,
   spectate: 3,
@@ -43,14 +47,14 @@ const DISTANCE = { floor: 0.9, beforeFirstFrame: 1400 } as const;
 const BLOCKING_RADIUS = 40;
 /** How far the view may reach past the arena's edges, as shares of its size, so that nobody beside a wall stands at the
  * screen's own edge, beneath the HUD or the thumbs. */
-const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.18, upright: 0.18 } } as const;
-/** Where, from the middle of the screen to its edges, a foe stands clear of the HUD and the thumbs. */
+const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.2, upright: 0.27 } } as const;
+/** How far from the middle of the screen to its edges a foe, and the own fighter, stand clear of the HUD and the thumbs. */
 const CLEAR_VIEW = {
-  sideways: { across: 0.5, along: 0.56 },
-  upright: { across: 0.86, along: 0.7 },
+  sideways: { ownAcross: 0.42, across: 0.5, along: 0.56 },
+  upright: { ownAcross: 0.6, across: 0.78, along: 0.62 },
 } as const;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
-const LOWEST_LEAN = 0.1;
+const LOWEST_LEAN = 0.2;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
@@ -148,8 +152,8 @@ export class CameraRig extends CameraImpulses {
     this.heistZoomGoal = this.reduce ? lerp(1, zoomK, REDUCED_HEIST_ZOOM) : zoomK;
   }
 
-  /** `inSight`: the foe that the player sees and fights. A hidden one must not open the view. */
-  setCombat(me: Point, foes: readonly Threat[], inSight: Point | null = null): void {
+  /** `inSight`: the foes that the player sees. A hidden one must not turn or open the view any further. */
+  setCombat(me: Point, foes: readonly Threat[], inSight: readonly Point[] = []): void {
     const threats = this.dbg.pts;
     threats.length = 0;
     let nearest: Threat | undefined;
@@ -167,18 +171,22 @@ export class CameraRig extends CameraImpulses {
     this.frameGoal.set(0, 0);
     if (threats.length > 0)
       centreOf(threats, this.frameGoal).sub(me).multiplyScalar(FRAMING.share).clampLength(0, FRAMING.cap);
+    this.frameFight(me, inSight);
 
-    const tightest = this.closer ? FIGHT_ZOOM.tightestWhenCloser : FIGHT_ZOOM.tightest;
+    const tightest = this.closer
+      ? Math.min(FIGHT_ZOOM.tightestWhenCloser, FIGHT_ZOOM.tightest / this.closerBy)
+      : FIGHT_ZOOM.tightest;
     const openness = clamp((gap - FIGHT_ZOOM.tightAt) / (FIGHT_ZOOM.openAt - FIGHT_ZOOM.tightAt), 0, 1);
     this.fightZoomGoal =
       this.watched || this.fin
         ? 1
-        : Math.max(lerp(tightest, 1, openness), inSight ? this.openingFor(inSight, me) : 0);
+        : Math.max(lerp(tightest, 1, openness), this.openingFor(nearestTo(me, inSight), me));
   }
 
   update(frameTime: number, focus: Point, intent: Point): void {
     const dt = Math.min(frameTime, LONGEST_FRAME);
-    this.fightZoom = lerp(this.fightZoom, this.fightZoomGoal, smoothK(RATES.fightZoom, dt));
+    const zoomRate = this.fightZoomGoal > this.fightZoom ? RATES.fightOpening : RATES.fightZoom;
+    this.fightZoom = lerp(this.fightZoom, this.fightZoomGoal, smoothK(zoomRate, dt));
     this.heistZoom = lerp(this.heistZoom, this.heistZoomGoal, smoothK(RATES.heistZoom, dt));
     this.frame.lerp(this.frameGoal, smoothK(RATES.framing, dt));
     this.dragAnchor(focus);
@@ -213,14 +221,31 @@ export class CameraRig extends CameraImpulses {
   }
 
   /** The share of the standard view that shows a foe in the fight clear of the HUD and the thumbs. */
-  private openingFor(foe: Point, me: Point): number {
+  private openingFor(foe: Point | undefined, me: Point): number {
+    if (!foe) return 0;
+    const { ownAcross, across, along } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
+    const own = Math.abs(this.onScreen.set(me.x, 0, me.y).project(this.cam).x);
     const { x, y } = this.onScreen.set(foe.x, 0, foe.y).project(this.cam);
-    const { across, along } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
-    const share = this.fightZoom * Math.max(Math.abs(x) / across, Math.abs(y) / along);
+    const share = this.fightZoom * Math.max(own / ownAcross, Math.abs(x) / across, Math.abs(y) / along);
     const [until, outAt] = FIGHT_ZOOM.inSight;
     const gap = Math.hypot(foe.x - me.x, foe.y - me.y);
     const widest = Math.min(FIGHT_ZOOM.widestWhenCloser, 1 / this.closerBy);
     return Math.min(widest, share) * clamp((outAt - gap) / (outAt - until), 0, 1);
+  }
+
+  private frameFight(me: Point, inSight: readonly Point[]): void {
+    const { range, share, cap, sureAt } = FIGHT_FRAMING;
+    const towards = this.scratch.set(0, 0);
+    let weights = 0;
+    for (const foe of inSight) {
+      const weight = Math.max(0, 1 - Math.hypot(foe.x - me.x, foe.y - me.y) / range) ** 4;
+      towards.x += weight * (foe.x - me.x);
+      towards.y += weight * (foe.y - me.y);
+      weights += weight;
+    }
+    if (weights === 0) return;
+    towards.multiplyScalar(share / weights).clampLength(0, cap);
+    this.frameGoal.lerp(towards, Math.min(1, weights / sureAt));
   }
 
   private dragAnchor(focus: Point): void {
@@ -305,8 +330,10 @@ export class CameraRig extends CameraImpulses {
   /** Pulls back at once, so that nothing is lost from view, and closes in smoothly. Who only watches loses nothing. */
   private distance(pitchDeg: number, viewWidth: number, viewHeight: number, dt: number): number {
     const lens = { pitchDeg, yaw: this.yaw, fovDeg: this.cam.fov, aspect: this.cam.aspect };
-    // The view leans, and still shows as much around the own fighter. Where a wall holds it back, there is nothing to see.
+    // Looking ahead takes no sight from the other side. Turning to a fight may, or those who fight would stand smaller; and
+    // where a wall holds the view back, there is nothing to see.
     const offset = this.scratch.subVectors(this.fitCentre, this.openPoint);
+    if (!this.watched) offset.add(this.frame);
     const fitted =
       fitDistance(lens, viewWidth, viewHeight, offset.x, offset.y) * PRESETS[this.preset].distance;
     const goal = fitted * Math.max(DISTANCE.floor, (1 - DOLLY.closer * this.dolly) / this.closeness());
@@ -333,6 +360,11 @@ export class CameraRig extends CameraImpulses {
     this.applyShake(this.cam, distance, innerHeight, dt);
     this.cam.updateMatrixWorld();
   }
+}
+
+function nearestTo(me: Point, points: readonly Point[]): Point | undefined {
+  const gapTo = (point: Point) => Math.hypot(point.x - me.x, point.y - me.y);
+  return points.length ? points.reduce((best, point) => (gapTo(point) < gapTo(best) ? point : best)) : undefined;
 }
 
 function centreOf(points: readonly Point[], out: Vector2): Vector2 {

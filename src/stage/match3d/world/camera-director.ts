@@ -1,6 +1,6 @@
 // Tells the camera rig each frame whom to follow, whom to keep in the picture and where the player is heading.
 import { clamp } from '../../../game/core/numbers';
-import { type DuelState, type Fighter, nearestVisibleFoe, type Point } from '../../../game/sim';
+import { canSee, type DuelState, type Fighter, type Point } from '../../../game/sim';
 import { MATCH_MODES } from '../../../game/wire/match-modes';
 import { distanceBetween } from '../../kit3d/geometry/polygons';
 import type { CameraRig } from '../camera/camera-rig';
@@ -43,7 +43,11 @@ export class CameraDirector {
     }
 
     rig.setSpectate(watches || game.options.net?.overview() ? this.living : null);
-    rig.setCombat(followed, this.foes, nearestVisibleFoe(state, followed));
+    rig.setCombat(
+      followed,
+      this.foes,
+      this.foes.filter((foe) => canSee(followed, foe)),
+    );
     if (state.rules?.heist) rig.setHeist(heistCameraGoal(state, hero));
     const { aim } = controls;
     rig.aimDir =
