@@ -364,7 +364,9 @@ export class CameraRig extends CameraImpulses {
 
 function nearestTo(me: Point, points: readonly Point[]): Point | undefined {
   const gapTo = (point: Point) => Math.hypot(point.x - me.x, point.y - me.y);
-  return points.length ? points.reduce((best, point) => (gapTo(point) < gapTo(best) ? point : best)) : undefined;
+  return points.length
+    ? points.reduce((best, point) => (gapTo(point) < gapTo(best) ? point : best))
+    : undefined;
 }
 
 function centreOf(points: readonly Point[], out: Vector2): Vector2 {
