@@ -24,14 +24,15 @@ const FIGHT_ZOOM = {
   /** A foe beyond the first is let out of sight bit by bit. */
   inSight: [620, 780],
   /** The closer view opens this far for a foe, though never beyond the standard one. */
-  widestWhenCloser: 1.45,
+  widestWhenCloser: 1.6,
   tightest: 0.64,
   tightestWhenCloser: 0.88,
 } as const;
 const FRAMING = { casterRange: 1400, nearestRange: 900, share: 0.18, cap: 140 } as const;
 /** With foes in sight the view rests between them and the own fighter. The nearer one is, the more it counts, so that the
- * view glides from one foe to the next; weights that add up to `sureAt` outweigh the wider framing. */
-const FIGHT_FRAMING = { range: 780, share: 0.46, cap: 210, sureAt: 0.01 } as const;
+ * view glides from one foe to the next; weights that add up to `sureAt` outweigh the wider framing. `bodies` is how far up
+ * the screen from the feet the middle of a fighter and its name is. */
+const FIGHT_FRAMING = { range: 780, share: 0.5, cap: 220, sureAt: 0.01, bodies: 28 } as const;
 const LOOK_AHEAD = { pixels: 40, reducedPixels: 14, firstFrameUnits: 60, aimUnits: 60 } as const;
 const RATES = {
   fightZoom: 1.2,
@@ -50,11 +51,11 @@ const BLOCKING_RADIUS = 40;
 const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.2, upright: 0.27 } } as const;
 /** How far from the middle of the screen to its edges a foe, and the own fighter, stand clear of the HUD and the thumbs. */
 const CLEAR_VIEW = {
-  sideways: { ownAcross: 0.42, across: 0.5, along: 0.56 },
-  upright: { ownAcross: 0.6, across: 0.78, along: 0.62 },
+  sideways: { ownAcross: 0.42, across: 0.5, up: 0.42, down: 0.62 },
+  upright: { ownAcross: 0.6, across: 0.78, up: 0.6, down: 0.5 },
 } as const;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
-const LOWEST_LEAN = 0.2;
+const LOWEST_LEAN = 0.08;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
@@ -223,10 +224,10 @@ export class CameraRig extends CameraImpulses {
   /** The share of the standard view that shows a foe in the fight clear of the HUD and the thumbs. */
   private openingFor(foe: Point | undefined, me: Point): number {
     if (!foe) return 0;
-    const { ownAcross, across, along } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
+    const { ownAcross, across, up, down } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
     const own = Math.abs(this.onScreen.set(me.x, 0, me.y).project(this.cam).x);
     const { x, y } = this.onScreen.set(foe.x, 0, foe.y).project(this.cam);
-    const share = this.fightZoom * Math.max(own / ownAcross, Math.abs(x) / across, Math.abs(y) / along);
+    const share = this.fightZoom * Math.max(own / ownAcross, Math.abs(x) / across, y / up, -y / down);
     const [until, outAt] = FIGHT_ZOOM.inSight;
     const gap = Math.hypot(foe.x - me.x, foe.y - me.y);
     const widest = Math.min(FIGHT_ZOOM.widestWhenCloser, 1 / this.closerBy);
@@ -234,7 +235,7 @@ export class CameraRig extends CameraImpulses {
   }
 
   private frameFight(me: Point, inSight: readonly Point[]): void {
-    const { range, share, cap, sureAt } = FIGHT_FRAMING;
+    const { range, share, cap, sureAt, bodies } = FIGHT_FRAMING;
     const towards = this.scratch.set(0, 0);
     let weights = 0;
     for (const foe of inSight) {
@@ -245,6 +246,8 @@ export class CameraRig extends CameraImpulses {
     }
     if (weights === 0) return;
     towards.multiplyScalar(share / weights).clampLength(0, cap);
+    towards.x -= bodies * Math.sin(this.yaw);
+    towards.y -= bodies * Math.cos(this.yaw);
     this.frameGoal.lerp(towards, Math.min(1, weights / sureAt));
   }
 

@@ -25,7 +25,7 @@ import { setFields } from '../../../game/core/records';
 import { FIGHTER_ORDER, OWN_FIGHTER_ORDER } from '../../kit3d/draw-order';
 import { materialsIn, meshesIn, skinnedMeshesIn } from '../../kit3d/models/resources';
 import { hullGeometry } from '../../kit3d/shading/hull';
-import { keepAboveFloor } from './above-floor';
+import { keepInSight, UPRIGHT_DEPTH } from './in-sight';
 
 /** In CSS pixels, of which the creature itself covers a little. It follows how large an arena unit is on the screen, but
  * faster: on a phone held upright the creatures are so small that a line in proportion would fill them in. */
@@ -71,7 +71,7 @@ export class Contour {
   surround(creature: Object3D): void {
     for (const material of materialsIn(creature)) {
       if (material.transparent) continue;
-      keepAboveFloor(material);
+      keepInSight(material);
       setFields(material, { transparent: true, forceSinglePass: true, needsUpdate: true });
     }
     this.surroundHat(creature.getObjectByName('hat3d'));
@@ -186,6 +186,7 @@ uniform float uWidth, uBoldness, uHaloGrowth, uBeyond, uSetBack;
 
 // It stays above the floor.
 const float LOWEST = 3.0;
+${UPRIGHT_DEPTH}
 
 void main() {
   #include <beginnormal_vertex>
@@ -193,7 +194,7 @@ void main() {
   #include <skinnormal_vertex>
   #include <begin_vertex>
   #include <skinning_vertex>
-  vec3 world = (modelMatrix * vec4(transformed, 1.0)).xyz;
+  vec3 world = asDeepAsUpright((modelMatrix * vec4(transformed, 1.0)).xyz);
   vec3 sight = normalize(world - cameraPosition);
   world += sight * min(uSetBack, (world.y - LOWEST) / max(0.1, -sight.y));
 

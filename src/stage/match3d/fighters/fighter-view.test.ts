@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
 import { type DrawnFighter, type FighterSide, FighterView } from './fighter-view';
 import { GroundMarks } from './ground-marks';
+import { leanAwayFromCamera } from './lean';
 import { FighterMotion } from './motion';
 
 const LION: DrawnFighter = {
@@ -104,6 +105,18 @@ it('reaches forward with its nose and backward with its tail, so that its name k
   expect(tail.y).toBeGreaterThan(0);
 });
 
+it.each([
+  ['above', 0, [0, -1]],
+  ['at the left', Math.PI / 2, [-1, 0]],
+])('leans towards what the camera shows %s, so that its face is seen', async (_, yaw, [right, down]) => {
+  const { view, pass } = await shown('foe');
+  leanAwayFromCamera(yaw);
+  pass(0.3);
+  const { x, z } = view.placeTag(new Vector3()).sub(view.root.position).normalize();
+  leanAwayFromCamera(0);
+  expect([x, z]).toEqual([right, down].map((side) => expect.closeTo(0.387 * side)));
+});
+
 it.each([-0.6, 0, 0.6])('paints its shadow whole, away from a sun at %f', (sunX) => {
   const marks = new GroundMarks('foe', 0, 10);
   marks.setSun(new Vector3(sunX, 0.8, 0));
@@ -131,7 +144,7 @@ it('gives way to its model slowly where its picture was seen, else at once', asy
 it('is as large as its radius says, also after beginning the match as a giant', async () => {
   const measure = (view: FighterView) => {
     const marks = view.root.children.find((child) => child instanceof Mesh);
-    return [view.size, view.tagHeight(), marks?.scale.x ?? 0];
+    return [view.size, view.placeTag(new Vector3()).y, marks?.scale.x ?? 0];
   };
   const plain = await shown('foe');
   plain.pass(0.1);
@@ -147,7 +160,7 @@ it('drops a model that fails, and lifts its tag above the picture, which leans t
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { view, pass } = await shown('foe', { ...LION, sp: 'nightraven' });
   pass(0.1);
-  expect(view.tagHeight()).toBeGreaterThan(view.size * 0.95);
+  expect(view.placeTag(new Vector3()).y).toBeGreaterThan(view.size * 0.95);
 });
 
 it('shows a plain body where neither model nor picture can be had', async () => {

@@ -17,6 +17,7 @@ import type { QualityTier } from '../../kit3d/quality/tiers';
 import { TrainingCrate } from '../crates/training-crate';
 import { AuraSprites } from './aura-sprites';
 import { GroundMarks } from './ground-marks';
+import { leant } from './lean';
 import { ModelBody } from './model-body';
 import { FighterMotion, MOTION_SECONDS } from './motion';
 import { Outline } from './outline';
@@ -212,11 +213,11 @@ export class FighterView {
     return this.sprite.isPlain && (this.model?.actor.failed() ?? !this.crate);
   }
 
-  /** Where the name tag and the health bar belong. */
-  tagHeight(): number {
-    if (this.model?.actor.ready()) return this.model.height * 1.04;
-    if (!this.isCrate) return this.sprite.apparentHeight * this.motion.growth;
-    return this.size * this.sprite.sizeFactor * (0.95 - 0.5 * (1 - this.bottom));
+  /** Writes where in the arena the name tag and the health bar belong. */
+  placeTag(tag: Vector3): Vector3 {
+    if (this.model?.actor.ready()) leant(tag.set(0, this.model.height * 1.04, 0));
+    else tag.set(0, this.pictureHeight(), 0);
+    return tag.add(this.root.position);
   }
 
   /** How far a model reaches from its centre over the ground; 0 for a picture. */
@@ -261,6 +262,11 @@ export class FighterView {
         if (this.steps.length < FOOTFALLS.mostWaiting) this.steps.push({ x, y });
       },
     );
+  }
+
+  private pictureHeight(): number {
+    if (!this.isCrate) return this.sprite.apparentHeight * this.motion.growth;
+    return this.size * this.sprite.sizeFactor * (0.95 - 0.5 * (1 - this.bottom));
   }
 
   private stand({ dizzyT, alive }: DrawnFighter, { x, y }: Point, t: number): void {

@@ -1,6 +1,6 @@
 // A fighter as a 3D creature: turns, scales and poses its actor, and takes over from the sprite when it is ready.
 
-import { Group, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { funFlags } from '../../../game/core/flags';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import {
@@ -21,6 +21,7 @@ import { rateFromPerSecond, smoothK, thinnedStep, wrapAngle } from '../../kit3d/
 import { contactFxOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
 import { Contour } from './contour';
 import { coolShade } from './cool-shade';
+import { LeaningGroup, leant } from './lean';
 import { type FighterMotion, MOTION_SECONDS, STANDING_SPEED } from './motion';
 import type { DrawnFighter, FighterSide } from './types';
 
@@ -28,7 +29,7 @@ const SWAP_SECONDS = 0.18;
 /** Models out of sight are animated every third frame. */
 const FAR_EVERY = 3;
 /** From so high above, a level head would show its crown only. */
-const HEAD_LIFT = 0.55;
+const HEAD_LIFT = 0.35;
 /** As a share of the creature's height. */
 const NOSE_HEIGHT = 0.85;
 const UP = new Vector3(0, 1, 0);
@@ -36,7 +37,7 @@ const PLAIN_TURN_RATE = rateFromPerSecond(18);
 
 export class ModelBody {
   /** Lifted while flying, tilted by hits. */
-  readonly group = new Group();
+  readonly group = new LeaningGroup();
   /** 1 until the model is ready, then falling to 0. */
   spritePresence = 1;
   readonly contour: Contour;
@@ -84,10 +85,11 @@ export class ModelBody {
   /** Writes where nose and tail reach, from the fighter's place. A creature without a tail has its nose twice. */
   reach(nose: Vector3, tail: Vector3): void {
     const { facingAngle, scale, actor } = this;
-    nose.set(this.radius, NOSE_HEIGHT * this.height, 0).applyAxisAngle(UP, -facingAngle);
+    leant(nose.set(this.radius, NOSE_HEIGHT * this.height, 0).applyAxisAngle(UP, -facingAngle));
     tail.copy(nose);
     if (!actor.tail) return;
-    tail.set(-actor.tail.behind, actor.tail.height, 0).multiplyScalar(scale).applyAxisAngle(UP, -facingAngle);
+    tail.set(-actor.tail.behind, actor.tail.height, 0).multiplyScalar(scale);
+    leant(tail.applyAxisAngle(UP, -facingAngle));
   }
 
   setHat(id: string | null | undefined, species: string): void {

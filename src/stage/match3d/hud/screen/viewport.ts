@@ -97,7 +97,8 @@ export class Viewport {
     const { r } = this.game.state.fighters[slot];
     const { x, z } = view.root.position;
     const radius = this.radiusAt(x, z, clamp(view.bodyRadius(), BODY.leastRadius * r, BODY.mostRadius * r));
-    const head = this.project(x, z, view.tagHeight()).y;
+    const tag = view.placeTag(nose);
+    const head = this.project(tag.x, tag.z, tag.y).y;
     const feet = this.project(x, z);
     out.left = feet.x - radius;
     out.right = feet.x + radius;
