@@ -82,7 +82,6 @@ export type StoneName = Exclude<TerrainStyle, 'thorn' | 'gifts'>;
 export type OrnamentName =
   | 'bush'
   | 'tussock'
-  | 'leafyBush'
   | 'tree'
   | 'pine'
   | 'fir'

@@ -70,7 +70,8 @@ const STORY_PROPS: KindTable<Recipe> = {
   o: hollowTrunk,
   p: standingSlab,
   q: banner,
-  r: rib,
+  // The ribs of a glacier are ice, too.
+  r: crystals,
   s: spire,
   t: deadTree,
   u: cairn,
@@ -167,12 +168,6 @@ function drum(prop: PropMaker): void {
 function fins(prop: PropMaker): void {
   prop.add(prop.rock(0.12, 1, -0.1, 4), { scale: [0.5, 0.75, 0.07], ...prop.tilt() });
   prop.add(prop.rock(0.12, 1, -0.1, 4), { at: [0.36, 0, 0.2], scale: [0.34, 0.5, 0.06], ...prop.tilt() });
-}
-
-function rib(prop: PropMaker): void {
-  // Two shafts that lean together. A thin arch would look like a curl where a wall hides its foot.
-  for (const side of [-1, 1])
-    prop.add(stoneColumn(prop.rng, 0.1, 0.6), { at: [0.2 * side, 0, 0], rz: 0.35 * side });
 }
 
 function hollowTrunk(prop: PropMaker): void {

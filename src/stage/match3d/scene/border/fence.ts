@@ -4,7 +4,7 @@ import type { GroundPoint } from '../../../kit3d/geometry';
 import type { Hoop, Sheet } from '../../scenery/stonework/sheet';
 import { SNOW_TONES } from '../../scenery/stonework/snow-cap';
 
-export const WOOD = { dark: 0x4a2a2c, light: 0x9c6244 } as const;
+const WOOD = { dark: 0x4a2a2c, light: 0x9c6244 } as const;
 const FENCE = { post: 5, height: 34, rails: [14, 27], rail: 3 } as const;
 
 /** From post to post. */

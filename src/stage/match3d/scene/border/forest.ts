@@ -1,93 +1,127 @@
-// The winter forest on the camera's side, in the shade of the wall. It frames the lower edge of a phone held upright, so it
-// is dense and calm, and darker the farther out it grows. A frozen brook shows in its glades.
+// The winter forest on the camera's side, in the shade of the wall. On a phone held upright it lies under the thumbs, so it
+// is darker and calmer than the arena: groups of firs on open snow.
 import { funFlags } from '../../../../game/core/flags';
 import { lerp, smoothstep, times } from '../../../../game/core/numbers';
 import { colorMix, mixHex } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
-import { adorn } from '../../scenery/stonework/ornaments';
+import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
 import { type Sheet, UP } from '../../scenery/stonework/sheet';
 import { SNOW } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
-import { beyondBrook, freezeBrook, layCrossing } from './brook';
 import type { Span } from './land';
 import type { Side } from './layout';
-import { type FieldTones, onPlane, SNOW_PLANE } from './snow-shapes';
-import { layStone } from './stones';
+import { castShadow, type FieldTones, layDune, onPlane, SNOW_PLANE } from './snow-shapes';
 
 /** The snow under the trees, from the wall outward: how far out, and how deep in the shade. */
 const FLOOR = {
   lines: [
-    [112, 0.5],
-    [150, 0.9],
-    [330, 1],
+    [112, 0.45],
+    [190, 0.75],
+    [420, 1],
     [1500, 1],
   ],
-  near: 0x5460b0,
-  light: 0x98a4e4,
-  far: 0x2a3470,
-  darkest: 520,
-  step: 160,
+  near: 0x8496dc,
+  far: 0x5666b4,
+  darkest: 620,
+  shadow: 0x4654a6,
+  step: 320,
   lift: 0.3,
 } as const;
 /** Beyond the corners the forest ends, and its shade runs out into the open snow. */
 const BEYOND = { trees: 240, shade: 800 } as const;
-/** From the wall outward. The first trees are low, so that they hide nobody at the wall; the others follow the brook, and
- * those on its bank leave the glades open. */
+
+interface Member {
+  along: number;
+  out: number;
+  scale: number;
+}
+
+/** Larger ones stand behind smaller ones, so that a group reads as one shape. */
+const GROUPS: readonly (readonly Member[])[] = [
+  [
+    { along: 0, out: 30, scale: 1.3 },
+    { along: -78, out: 62, scale: 0.95 },
+    { along: 64, out: 78, scale: 0.8 },
+  ],
+  [
+    { along: -40, out: 20, scale: 1.05 },
+    { along: 52, out: 44, scale: 1.4 },
+    { along: -56, out: 92, scale: 0.7 },
+  ],
+  [
+    { along: 0, out: 40, scale: 1.2 },
+    { along: 84, out: 56, scale: 0.75 },
+  ],
+];
+/** The first trees are low, so that they hide nobody at the wall, and the others stand in their gaps. No match camera sees
+ * farther. */
 const ROWS = [
-  { from: 'wall', out: 162, every: 106, scale: [0.85, 1.25] },
-  { from: 'bank', out: 44, every: 118, scale: [1.1, 1.5] },
-  { from: 'wood', out: 132, every: 150, scale: [1.45, 1.85] },
+  { out: 168, shift: 0, scale: 0.8 },
+  { out: 322, shift: 0.5, scale: 1.15 },
 ] as const;
-const STRAY = { along: 30, out: 16 } as const;
-/** Where the brook lies open: no tree stands before it, but a few stones, or a bridge crosses it. */
-const GLADES = { every: 640, half: 84, bridges: 3, stones: [0.8, 0.5] } as const;
+/** A long low crest beside each group of the second row. */
+const CREST = {
+  aside: 0.5,
+  out: 300,
+  length: 250,
+  width: 26,
+  bow: 0.07,
+  turn: -0.12,
+  contrast: 0.3,
+} as const;
+const APART = { along: 350, stray: 34 } as const;
 /** How far trees take the colours of the shade, from the first to the last. */
-const DUSK = { from: 170, until: 460, leaves: 0x0c3044, snow: 0x5c6cd0, least: 0.1, most: 0.5 } as const;
+const DUSK = { from: 170, until: 460, leaves: 0x14405c, snow: 0x7484d8, least: 0.4, most: 0.65 } as const;
 
 /** Of what lies in the forest's shade. */
 export function forestTones(tones: FieldTones): FieldTones {
-  return { ...tones, shade: FLOOR.near, light: FLOOR.light };
+  return { ...tones, shade: FLOOR.shadow, light: FLOOR.near };
+}
+
+function layCrest(sheet: Sheet, side: Side, along: number): void {
+  const { out, contrast, ...crest } = CREST;
+  const tone = mixHex(FLOOR.near, FLOOR.far, 0.4);
+  const tones = {
+    land: tone,
+    light: mixHex(tone, SNOW, contrast),
+    shade: mixHex(tone, FLOOR.shadow, contrast),
+  };
+  layDune(sheet, { ...crest, middle: side.at(along, out), layer: 0 }, tones);
 }
 
 export function growForest(bench: Workbench, sheet: Sheet, side: Side, span: Span, tones: FieldTones): void {
   layFloor(sheet, side, widened(side, span, BEYOND.shade), tones);
-  freezeBrook(bench, sheet, side, widened(side, span, BEYOND.trees), tones);
   if (!funFlags.on('mapRim3d')) return;
   const { growth } = bench;
-  for (const row of ROWS) plantRow(bench, side, widened(side, span, BEYOND.trees), growth, row);
-  bench.growth = growth;
-  const { every, bridges, stones } = GLADES;
-  for (let glade = Math.ceil(span[0] / every); glade * every < span[1]; glade++) {
-    const along = glade * every;
-    if (glade % bridges === 1) {
-      layCrossing(sheet, side, along, tones);
-      continue;
+  const [from, to] = widened(side, span, BEYOND.trees);
+  for (const [row, { out, shift, scale }] of ROWS.entries())
+    for (let index = Math.ceil(from / APART.along - shift); (index + shift) * APART.along < to; index++) {
+      const middle = (index + shift) * APART.along + bench.plusMinus(APART.stray);
+      if (row > 0) layCrest(sheet, side, middle + CREST.aside * APART.along);
+      // Neighbours differ, also those of the next row.
+      for (const member of GROUPS[Math.abs(index + row) % GROUPS.length])
+        plant(bench, sheet, side, tones, growth, {
+          ...member,
+          along: middle + scale * member.along,
+          out: out + scale * member.out,
+          scale: scale * member.scale * bench.between(0.94, 1.06),
+        });
     }
-    for (const [index, size] of stones.entries())
-      layStone(bench, sheet, side.at(along + 62 * (index - 1), beyondBrook(along) + 12 * index), size);
-  }
+  bench.growth = growth;
 }
 
-function plantRow(
+function plant(
   bench: Workbench,
+  sheet: Sheet,
   side: Side,
-  [from, to]: Span,
+  tones: FieldTones,
   growth: Growth,
-  { out, every, scale: [least, most], from: start }: (typeof ROWS)[number],
+  { along, out, scale }: Member,
 ): void {
-  for (let index = Math.ceil(from / every); index * every < to; index++) {
-    const along = index * every + bench.plusMinus(STRAY.along);
-    if (start === 'bank' && isGlade(along)) continue;
-    const distance = (start === 'wall' ? 0 : beyondBrook(along)) + out + bench.plusMinus(STRAY.out);
-    bench.growth = atDusk(growth, distance);
-    const at = side.at(along, distance);
-    adorn(bench, 'fir', { at, base: SNOW_PLANE.height - 2, scale: bench.between(least, most), yaw: 0 });
-  }
-}
-
-function isGlade(along: number): boolean {
-  const { every, half } = GLADES;
-  return Math.abs(along - every * Math.round(along / every)) < half;
+  const at = side.at(along, out);
+  castShadow(sheet, tones.shade, at, ORNAMENT_RADIUS * scale, 1.25);
+  bench.growth = atDusk(growth, out);
+  adorn(bench, 'fir', { at, base: SNOW_PLANE.height - 2, scale, yaw: 0 });
 }
 
 function widened({ length }: Side, [from, to]: Span, beyond: number): Span {

@@ -27,12 +27,12 @@ interface Dune {
 /** Snow lies lower than the wall, and reaches under it. */
 export const SNOW_PLANE = { height: 20, from: 112 } as const;
 /** Over the plane: so far apart that none flickers through another. */
-export const LIFTS = { ice: 0.6, dune: 1.2, layer: 0.5, shadow: 2.8 } as const;
+export const LIFTS = { dune: 1.2, layer: 0.5, shadow: 2.8 } as const;
 
 /** How far the land takes the colour of snow, and the snow that of its light and its shade. */
 const FIELD = { snow: 0xacb8ec, share: 0.8, sunlit: 0xd6d8f2, light: 0.75, shade: 0.36 } as const;
 const DUNE = { stations: 10, lightReach: 0.6 } as const;
-const SHADOW = { sides: 14, long: 1.25, wide: 0.92, aside: 0.5 } as const;
+const SHADOW = { sides: 11, long: 1.25, wide: 0.92, aside: 0.5 } as const;
 
 export function fieldTones(land: number): FieldTones {
   const field = mixHex(land, FIELD.snow, FIELD.share);
@@ -84,12 +84,7 @@ export function layDune(
 }
 
 /** Between two lines of as many points. */
-export function layRibbon(
-  sheet: Sheet,
-  tone: Tone,
-  one: readonly Vector3[],
-  other: readonly Vector3[],
-): void {
+function layRibbon(sheet: Sheet, tone: Tone, one: readonly Vector3[], other: readonly Vector3[]): void {
   for (let station = 1; station < one.length; station++)
     layFlat(sheet, tone, one[station - 1], one[station], other[station], other[station - 1]);
 }

@@ -44,15 +44,6 @@ export class BushForm {
     return at.multiply(this.size);
   }
 
-  /** The direction from the heart to a place, and how far along the way to the surface it lies. */
-  locate(at: Vector3): { direction: Vector3; share: number } {
-    const away = at.clone().divide(this.size);
-    away.y -= CENTRE_HEIGHT;
-    const distance = Math.max(1e-4, away.length());
-    const direction = away.divideScalar(distance);
-    return { direction, share: distance / reach(direction) };
-  }
-
   normal(direction: Vector3): Vector3 {
     const at = direction.clone().multiplyScalar(reach(direction));
     const slope = (axis: 'x' | 'y' | 'z') => {
@@ -65,6 +56,11 @@ export class BushForm {
     };
     return new Vector3(slope('x'), slope('y'), slope('z')).divide(this.size).normalize();
   }
+}
+
+export function directionAt(bearing: number, tilt: number): Vector3 {
+  const flat = Math.sin(tilt);
+  return new Vector3(flat * Math.cos(bearing), Math.cos(tilt), flat * Math.sin(bearing));
 }
 
 /** 0 in the folds between the boughs, 1 on their crests. */

@@ -38,7 +38,7 @@ import type { YieldingLeaves } from './yielding-leaves';
 
 /** Bushes are batched by area, so that batches out of view are culled. */
 const CHUNK = { thickets: 1600, models: 1200, plain: 800, crowded: 380 };
-const LEAVES = { full: 36, lite: 28, crowded: { high: 16, medium: 6, low: 6 } };
+const LEAVES = { full: 36, lite: 20, crowded: { high: 16, medium: 6, low: 6 } };
 /** Covers that are modelled as dark as the floor they stand on. */
 const COVER_LIGHT = { rubble: 2 };
 const MANY_BUSHES = 120;

@@ -1,7 +1,7 @@
 // What one finds on the snow of a great wall. Each stands on the origin, faces +z and is about 100 units wide at most.
 import { Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
-import { colorMix, hexColor, shaded, type Tone } from '../../../kit3d/geometry';
+import { colorMix, hexColor, type Tone } from '../../../kit3d/geometry';
 import type { Model } from '../../scenery/stonework/plants';
 import { type Corner, type Hoop, ORIGIN, type Sheet, toward } from '../../scenery/stonework/sheet';
 import { SNOW, SNOW_TONES, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
@@ -9,6 +9,49 @@ import { SNOW, SNOW_TONES, SNOWY_STONE } from '../../scenery/stonework/snow-cap'
 const BARK = { dark: 0x34264c, base: 0x664860, light: 0x94707c, cut: 0xc4a09c } as const;
 const CLOTH = { light: 0xdc8c78, dark: 0x8c4464, seam: 0xf4d0b8 } as const;
 const LAMP = { light: 0xfff0b4, glow: 0xffb04c } as const;
+
+const HEARTH = {
+  stones: 8,
+  reach: 34,
+  size: 9,
+  logs: [
+    [0.4, 3.7],
+    [2.7, 5.9],
+  ],
+} as const;
+/** The heart of a flame, and its tongues from the lower right round to the lower left. */
+const FLAME = [
+  [0, 12],
+  [-3, -4],
+  [11, -2],
+  [18, 10],
+  [19, 30],
+  [11, 22],
+  [3, 52],
+  [-8, 25],
+  [-17, 36],
+  [-18, 12],
+  [-12, -1],
+  [-3, -4],
+] as const;
+const FLAMES = [
+  { tone: 0xf0602c, scale: 1 },
+  { tone: 0xffa838, scale: 0.7 },
+  { tone: 0xfff0b4, scale: 0.4 },
+] as const;
+
+/** An arrow, and how far it leans from upright. */
+const BOARD = {
+  outline: [
+    [-16, -13],
+    [32, -13],
+    [50, 0],
+    [32, 13],
+    [-16, 13],
+  ],
+  rise: 0.6,
+  back: 0.8,
+} as const;
 
 /** From the ground up: shares of the radius, heights and tones. */
 const ROCK = [
@@ -92,53 +135,54 @@ export const lantern: Model = (sheet) => {
   sheet.lathe(new Vector3(26, 0, 0), lamp, { sides: 6 });
 };
 
-/** Arrows that point two ways, with snow on them. */
+/** Arrows that point two ways, with snow on them. They lie back, or one would see only their edges from above. */
 export const signpost: Model = (sheet) => {
-  sheet.tube([ORIGIN, new Vector3(0, 78, 0)], [6, 5], [BARK.dark, BARK.light], 5);
+  sheet.tube([ORIGIN, new Vector3(0, 84, -14)], [7, 6], [BARK.dark, BARK.light], 5);
   for (const [side, height] of [
-    [1, 64],
-    [-1, 44],
+    [1, 66],
+    [-1, 38],
   ])
     board(sheet, side, height);
 };
 
 function board(sheet: Sheet, side: number, height: number): void {
-  const outline = [
-    [-12, -8],
-    [30, -8],
-    [42, 0],
-    [30, 8],
-    [-12, 8],
-  ].map(([x, y]) => new Vector3(side * x, height + y, 7));
-  const facing = side > 0 ? outline : outline.reverse();
-  const color = colorMix(BARK.light, BARK.cut, 0.6);
-  sheet.face(...facing.map((at) => ({ at, color })));
-  sheet.tube(
-    [new Vector3(-12 * side, height + 9, 5), new Vector3(32 * side, height + 9, 5)],
-    [4, 4],
-    [SNOW_TONES.shade, SNOW_TONES.light],
-    4,
+  const at = (x: number, y: number, out: number) =>
+    new Vector3(side * x, height + BOARD.rise * y, out - BOARD.back * y);
+  const plate = (tone: Tone, out: number, outline: readonly (readonly [number, number])[]) => {
+    const corners = outline.map(([x, y]) => ({ at: at(x, y, out), color: colorMix(tone, tone, 0) }));
+    sheet.face(...(side > 0 ? corners : corners.reverse()));
+  };
+  plate(
+    BARK.dark,
+    9,
+    BOARD.outline.map(([x, y]) => [x + 2, y - 4] as const),
   );
+  plate(colorMix(BARK.light, BARK.cut, 0.6), 11, BOARD.outline);
+  sheet.tube([at(-16, 14, 10), at(33, 14, 10)], [5, 4], [SNOW_TONES.shade, SNOW_TONES.light], 5);
 }
 
-/** Logs laid like a star, with a small fire in the middle. */
+/** A fire of drawn flames, which face the camera, between logs and a ring of stones. */
 export const campfire: Model = (sheet) => {
-  for (let log = 0; log < 5; log++)
-    sheet.tube(
-      [toward((TAU * log) / 5, 27, 4), toward((TAU * log) / 5, 3, 12)],
-      [5, 4],
-      [BARK.dark, BARK.base],
-      4,
-    );
-  const flame: Hoop[] = [
-    [13, 3, LAMP.glow, 0.9],
-    [11, 16, LAMP.glow, 1],
-    [0, 46, LAMP.light, 1],
-  ];
-  sheet.lathe(ORIGIN, flame, { sides: 6 });
-  const ash: Hoop[] = [
-    [30, 0.5, shaded(BARK.dark, 1.4)],
-    [0, 1, BARK.dark],
-  ];
-  sheet.lathe(ORIGIN, ash, { sides: 8 });
+  const { stones, reach, size, logs } = HEARTH;
+  for (let stone = 0; stone < stones; stone++) {
+    const foot = toward((TAU * stone) / stones, reach);
+    const hoops: Hoop[] = [
+      [size, 0, SNOWY_STONE.courses[0]],
+      [0.8 * size, 0.8 * size, SNOWY_STONE.tops[1]],
+      [0, size, SNOW],
+    ];
+    sheet.lathe(foot, hoops, { sides: 5, faceted: true, turn: stone });
+  }
+  for (const [from, to] of logs)
+    sheet.tube([toward(from, 24, 4), toward(to, 20, 11)], [6, 5], [BARK.dark, BARK.light], 5);
+  for (const [layer, { tone, scale }] of FLAMES.entries()) {
+    // Lying back a little, so that they are seen in full from above.
+    const corners = FLAME.map(([x, y]) => ({
+      at: new Vector3(scale * x, 7 + 0.7 * scale * y, 8 + 2 * layer - 0.7 * scale * y),
+      color: hexColor(tone),
+      glow: 0.3,
+    }));
+    const [heart, ...rim] = corners;
+    for (let corner = 1; corner < rim.length; corner++) sheet.face(heart, rim[corner - 1], rim[corner]);
+  }
 };

@@ -17,7 +17,7 @@ import {
   type Tone,
   vnoise3,
 } from '../../../kit3d/geometry';
-import { fir, youngFir } from '../../scenery/stonework/leafy';
+import { fir, youngFir } from '../../scenery/stonework/firs';
 import { crystals } from '../../scenery/stonework/monuments';
 import { setUp } from '../../scenery/stonework/ornaments';
 import type { Model } from '../../scenery/stonework/plants';
@@ -45,7 +45,6 @@ interface Member {
   /** From the group's middle; bearings run on from the group's own. */
   out: number;
   bearing: number;
-  /** Any without. */
   yaw?: number;
 }
 
@@ -203,7 +202,7 @@ const ICE = {
   tones: [SNOW_TONES.shade, 0xdff2fa, 0x58b4d4, 0x3c94c0],
   steps: [1.1, 1.02, 0.9, 0.62],
 } as const;
-const GLOW = { reach: 84, width: 0.9, turn: 0, tones: [0xe0ccec, 0xffdcc0], steps: [1, 0.66] } as const;
+const GLOW = { reach: 62, width: 0.9, turn: 0, tones: [0xe8ccd0], steps: [1] } as const;
 
 /** The snow that everything stands on. */
 interface Land extends Pick<Slab, 'flat' | 'top'> {
@@ -288,11 +287,17 @@ function hasRoom({ flat, step, taken }: Land, at: GroundPoint, { model, scale }:
   );
 }
 
-function plant(bench: Workbench, { top, taken }: Land, at: GroundPoint, { model, scale, yaw }: Plant): void {
+/** Without a yaw it stands as it was modelled: the low sun is part of a fir's colours. */
+function plant(
+  bench: Workbench,
+  { top, taken }: Land,
+  at: GroundPoint,
+  { model, scale, yaw = 0 }: Plant,
+): void {
   const { radius, isFlat } = BODIES.get(model) ?? FLAT;
   taken.push({ ...at, radius: scale * radius });
   if (!isFlat) castShade(bench, at, top + 1.5, scale * radius);
-  setUp(bench, model, { at, base: top - 2, scale, yaw: model === fir ? 0 : yaw });
+  setUp(bench, model, { at, base: top - 2, scale, yaw });
 }
 
 function castShade(bench: Workbench, { x, y }: GroundPoint, height: number, radius: number): void {

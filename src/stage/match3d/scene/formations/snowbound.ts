@@ -13,7 +13,7 @@ import {
   simplifyPoly,
 } from '../../../kit3d/geometry';
 import type { FormationStyle, Growth } from '../../looks/types';
-import { youngFir } from '../../scenery/stonework/leafy';
+import { youngFir } from '../../scenery/stonework/firs';
 import { crystals } from '../../scenery/stonework/monuments';
 import { setUp } from '../../scenery/stonework/ornaments';
 import { type Corner, Sheet } from '../../scenery/stonework/sheet';
@@ -102,7 +102,7 @@ function dressWall(bench: Workbench, outline: Outline, snow: Slab): void {
   layHeap(bench, pointAround(snow.centre, turn, aside), snow.top, reach);
   for (const { model, scale, out, bearing } of members) {
     const at = pointAround(pointAround(snow.centre, turn, -aside), turn + bearing, out);
-    setUp(bench, model, { at, base: snow.top - 2, scale });
+    setUp(bench, model, { at, base: snow.top - 2, scale, yaw: 0 });
   }
 }
 
@@ -152,6 +152,6 @@ function scatterFinds(bench: Workbench, outline: Outline, snow: Slab): void {
   if (places.length > 1) treadSnow(bench, snow, places[0], snow.centre);
   for (const [place, at] of places.entries()) {
     const { model, scale } = kinds[(first + place) % kinds.length];
-    setUp(bench, model, { at, base: snow.top - 3, scale: stature * scale });
+    setUp(bench, model, { at, base: snow.top - 3, scale: stature * scale, yaw: 0 });
   }
 }

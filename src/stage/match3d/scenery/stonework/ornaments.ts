@@ -1,15 +1,15 @@
 // Stands a plant or a monument somewhere, by its name.
 import { type GroundPoint, placeGeometry, pointBetween } from '../../../kit3d/geometry';
 import type { OrnamentName } from '../../looks/types';
+import * as firs from './firs';
 import * as furniture from './furniture';
-import * as leafy from './leafy';
 import * as monuments from './monuments';
 import * as plants from './plants';
 import { Sheet } from './sheet';
 import type { Slab } from './slabs';
 import type { Workbench } from './workbench';
 
-const MODELS: Record<OrnamentName, plants.Model> = { ...plants, ...leafy, ...monuments, ...furniture };
+const MODELS: Record<OrnamentName, plants.Model> = { ...plants, ...firs, ...monuments, ...furniture };
 /** Of every model at scale 1. */
 export const ORNAMENT_RADIUS = 50;
 /** Flat things, which are as large on a small slab as on a great one. */

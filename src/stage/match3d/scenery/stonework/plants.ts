@@ -3,7 +3,7 @@ import { Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { colorMix, hexColor, shaded } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
-import { type Corner, type Hoop, ORIGIN, type Sheet, toward, UP } from './sheet';
+import { type Ball, type Corner, type Hoop, ORIGIN, type Sheet, toward, UP } from './sheet';
 import type { Workbench } from './workbench';
 
 export type Model = (sheet: Sheet, growth: Growth, bench: Workbench) => void;
@@ -21,16 +21,13 @@ const DRIFT: readonly (readonly [share: number, height: number, white: number])[
   [1, 0.6, 0],
 ];
 
-/** A ball of foliage, as the snow on it knows it. */
-interface Puff {
-  centre: Vector3;
-  radius: number;
-}
+/** So much of a ball of foliage is solid between its flat sides. */
+const SOLID = 0.84;
 
 /** Low, broad and closed, so that its rim reads as a place. Its radius is 50. */
 export const bush: Model = (sheet, growth, bench) => {
   const around = bench.byDetail(8, 7);
-  const puffs: Puff[] = [];
+  const puffs: Ball[] = [];
   for (let index = 0; index < around; index++) {
     const radius = bench.between(18, 22) * bench.byDetail(1, 1.05);
     const bearing = (TAU * index) / around + bench.plusMinus(0.12);
@@ -41,6 +38,7 @@ export const bush: Model = (sheet, growth, bench) => {
     const centre = toward((TAU * index) / crowns + 0.5, 13, bench.between(21, 26));
     puffs.push(puff(sheet, growth, bench, centre, 20, 1));
   }
+  sheet.hollow(puffs.map(({ centre, radius }) => ({ centre, radius: SOLID * radius })));
   if (growth.snow === undefined) return;
   const turn = bench.angle();
   drift(sheet, bench, puffs, toward(turn, 5), 25, growth.snow);
@@ -58,7 +56,7 @@ export const tussock: Model = (sheet, growth, bench) => {
 
 export const tree: Model = (sheet, growth, bench) => {
   trunk(sheet, 9, 56);
-  const puffs: Puff[] = [];
+  const puffs: Ball[] = [];
   for (let index = 0; index < 4; index++) {
     const centre = toward((TAU * index) / 4, 26, bench.between(56, 68));
     puffs.push(puff(sheet, growth, bench, centre, bench.between(27, 33), 0.7));
@@ -205,7 +203,7 @@ function puff(
   centre: Vector3,
   radius: number,
   sun: number,
-): Puff {
+): Ball {
   const [dark, base, light] = growth.leaves;
   const crown = colorMix(base, light, sun * bench.between(0.3, 0.5));
   const hoops: Hoop[] = [
@@ -236,7 +234,7 @@ function puff(
 function drift(
   sheet: Sheet,
   bench: Workbench,
-  puffs: readonly Puff[],
+  puffs: readonly Ball[],
   middle: Vector3,
   radius: number,
   snow: number,
@@ -262,7 +260,7 @@ function drift(
 }
 
 /** The highest leaves over a place. */
-function topOf(puffs: readonly Puff[], { x, z }: Vector3): Vector3 {
+function topOf(puffs: readonly Ball[], { x, z }: Vector3): Vector3 {
   const heights = puffs.map(({ centre, radius }) => {
     const room = radius ** 2 - (x - centre.x) ** 2 - (z - centre.z) ** 2;
     return room > 0 ? centre.y + Math.sqrt(room) : 0;

@@ -14,6 +14,11 @@ export interface Corner {
 /** One circle of a turned shape. */
 export type Hoop = readonly [radius: number, height: number, tone: Tone, glow?: number];
 
+export interface Ball {
+  centre: Vector3;
+  radius: number;
+}
+
 interface Turning {
   sides: number;
   faceted?: boolean;
@@ -108,6 +113,31 @@ export class Sheet {
       point(0.55, -0.36, tip),
       point(0, -0.14, base),
     );
+  }
+
+  /** Leaves out what lies within one of the balls, where nobody sees it. */
+  hollow(balls: readonly Ball[]): void {
+    const { positions, normals, colors, glows } = this;
+    const isWithin = (face: number) =>
+      balls.some(({ centre, radius }) =>
+        [0, 3, 6].every(
+          (corner) => centre.distanceToSquared(edge.fromArray(positions, 9 * face + corner)) < radius ** 2,
+        ),
+      );
+    let kept = 0;
+    for (let face = 0; face < glows.length / 3; face++) {
+      if (isWithin(face)) continue;
+      for (const [numbers, size] of [
+        [positions, 9],
+        [normals, 9],
+        [colors, 9],
+        [glows, 3],
+      ] as const)
+        numbers.copyWithin(size * kept, size * face, size * (face + 1));
+      kept++;
+    }
+    positions.length = normals.length = colors.length = 9 * kept;
+    glows.length = 3 * kept;
   }
 
   part(): FormationPart {

@@ -142,11 +142,21 @@ export function capWithSnow(bench: Workbench, outline: Outline, top: number, sca
   return layPillow(bench, line, { heights, roll: fit * roll });
 }
 
-const TRACK = { pace: 24, aside: 5.5, length: 6.5, width: 3.8, sides: 6, depth: 0.45, room: 12 } as const;
+const TRACK = {
+  pace: 24,
+  aside: 5.5,
+  length: 6.5,
+  width: 3.8,
+  sides: 6,
+  liteSides: 4,
+  depth: 0.45,
+  room: 12,
+} as const;
 
 /** Where somebody walked over the snow. */
 export function treadSnow(bench: Workbench, { flat, top }: Slab, from: GroundPoint, to: GroundPoint): void {
-  const { pace, aside, length, width, sides, depth, room } = TRACK;
+  const { pace, aside, length, width, depth, room } = TRACK;
+  const sides = bench.byDetail(TRACK.sides, TRACK.liteSides);
   const course = Math.atan2(to.y - from.y, to.x - from.x);
   const color = colorMix(SNOW, SNOW_TONES.shade, depth);
   const sheet = new Sheet();
