@@ -12,6 +12,8 @@ export interface GroundMatter {
   readonly shadow: number;
   /** Where it was burnt: earth turns black, snow melts to ice. */
   readonly burnt: number;
+  /** Whether fire leaves charred cracks in it. */
+  readonly chars: boolean;
 }
 
 export const EARTH: GroundMatter = {
@@ -20,6 +22,7 @@ export const EARTH: GroundMatter = {
   haze: 0xdcc9a0,
   shadow: 0x120814,
   burnt: 0x000000,
+  chars: true,
 };
 const SNOW: GroundMatter = {
   raised: 0xffffff,
@@ -27,6 +30,7 @@ const SNOW: GroundMatter = {
   haze: 0xf4f9ff,
   shadow: 0x173a8c,
   burnt: 0x3b78d0,
+  chars: false,
 };
 
 /** Earth has the tint of its arena's floor. */

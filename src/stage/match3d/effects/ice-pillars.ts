@@ -1,4 +1,6 @@
 // Ice that has broken out of the ground: plain attacks leave it standing, and so does hail.
+import { Color } from 'three';
+import { type DuelState, obstaclePenetration } from '../../../game/sim';
 import type { SpriteName } from './particles/sprites';
 
 interface IcePillar {
@@ -14,3 +16,28 @@ export const ICE_PILLARS: readonly IcePillar[] = [
   { sprite: 'ice_pillar_broad', width: 3.1, lean: -0.06 },
   { sprite: 'ice_pillar_leaning', width: 3.3, lean: 0.07 },
 ];
+
+/** Turns the painted cobalt to the ice of the arenas: teal-white lights on a clear blue body, and the line stays dark. */
+export const ICE_TONE = new Color(0.97, 1.85, 1.25);
+
+/** The free ground that it needs round its middle, in its radii. */
+const ROOM = 0.3;
+
+/** So far towards the camera, a wall hides the foot of what stands behind it. */
+const HIDDEN_BEHIND = 30;
+
+/**
+ * Ice needs open ground. On a wall's top, where nobody fights, or on water it would look painted on. Ice shows above
+ * walls, so behind one it seems to stand on top, and only what can still hurt somebody is shown there.
+ */
+export function groundForIce(
+  state: DuelState | null,
+  x: number,
+  y: number,
+  radius: number,
+): 'open' | 'behind-wall' | 'none' {
+  if (!state) return 'open';
+  const room = ROOM * radius;
+  if (obstaclePenetration(state, x, y, room, 'ice') > 0) return 'none';
+  return obstaclePenetration(state, x, y + HIDDEN_BEHIND, room, 'water') > 0 ? 'behind-wall' : 'open';
+}

@@ -37,7 +37,10 @@ const BOUNCE = -0.3;
 const FADE_IN_RATE = 12;
 /** A crisp sprite at least this opaque breaks up from this share of its life on; a fainter one just fades. */
 const BREAK_UP = { leastAlpha: 0.3, from: 0.45 } as const;
-/** From this share of its life on a puff or a flame closes in on itself, instead of fading over what lies under it. */
+/**
+ * From this share of its life on a puff or a flame closes in on itself, instead of fading over what lies under it, and
+ * what stands sinks back to its foot.
+ */
 const SHRINKS_FROM = 0.55;
 const GOLDEN_STEP = 0.618034;
 
@@ -174,8 +177,8 @@ export class ParticleBuffer {
     const endAlpha = records[at + ALPHAS + 1];
     const kind = KINDS_OF_CELLS[records[at + CELL]];
     const breaks = kind === CELL_KINDS.crisp && endAlpha === 0 && startAlpha >= BREAK_UP.leastAlpha;
-    const isLined = kind === CELL_KINDS.puff || kind === CELL_KINDS.flame;
-    const shrinks = isLined && endAlpha === 0 && !fleeting;
+    const closes = kind === CELL_KINDS.puff || kind === CELL_KINDS.flame || kind === CELL_KINDS.standing;
+    const shrinks = closes && endAlpha === 0 && !fleeting;
     if (shrinks) data[out + 3] *= 1 - (Math.max(0, past - SHRINKS_FROM) / (1 - SHRINKS_FROM)) ** 2;
     const faded = breaks || shrinks ? 0 : past;
     const fadeIn = fleeting ? 1 : Math.min(1, FADE_IN_RATE * past);

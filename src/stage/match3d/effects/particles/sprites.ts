@@ -184,10 +184,18 @@ const FLAME_SPRITES: readonly SpriteName[] = [
 ];
 
 /** How a cell is drawn. The shader reads it as the cell's fraction. */
-export const CELL_KINDS = { crisp: 0, flame: 0.125, puff: 0.25, soft: 0.5, feathered: 0.75 } as const;
+export const CELL_KINDS = {
+  crisp: 0,
+  flame: 0.125,
+  puff: 0.25,
+  standing: 0.375,
+  soft: 0.5,
+  feathered: 0.75,
+} as const;
 /** By cell. */
 export const KINDS_OF_CELLS = new Float32Array(ATLAS.columns * ATLAS.rows);
 for (const name of SOFT_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.soft;
 for (const name of FLAME_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.flame;
 for (const name of PUFF_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.puff;
 KINDS_OF_CELLS[atlasIndex(FEATHERED_SPRITE)] = CELL_KINDS.feathered;
+KINDS_OF_CELLS.fill(CELL_KINDS.standing, STANDING.first, STANDING.last + 1);

@@ -12,7 +12,6 @@ import { allFinite, shownSprites } from '../testing/shown';
 import { SHAPE_LOOKS } from './look-tables';
 import { projectileLook } from './looks';
 import { PROJECTILE_FX, projectileFxFor } from './registry';
-import { WALL_TOP } from './shot';
 import { STREAK_CAPACITY } from './streaks';
 
 /** As an online match rebuilds it: no life, no arc, no timers. */
@@ -146,20 +145,20 @@ it("falls back on the species' own draw, for super shots too", () => {
   expect(projectileFxFor('blazelion', 'ball', false)).toBeUndefined();
 });
 
-it('ice that comes up under a wall stands smaller on top of it, and its plate stays on the ground', () => {
+it('ice stands on open ground only, and under a wall a foe still sees its plate', () => {
   const { vfx, frame } = gallery('frostbear');
   assert(vfx.state);
   const poly = [...rectangleOutline({ x: 500, y: 500 }, 60, 60)];
   const obstacles = [{ kind: 'wall' as const, x: 500, y: 500, r: 60, poly }];
   vfx.state.arena = { obstacles, bushes: [], water: [] };
-  const standing = { shape: 'stomp', vx: 0 };
+  vfx.state.fighters[1].sp = 'frostbear';
+  const standing = { shape: 'stomp', vx: 0, ownerIdx: 1 };
   frame([shot(standing), shot({ id: 2, x: 700, ...standing })]);
   const [onWall, onGround] = [500, 700].map((place) => {
     const near = (buffer: ParticleBuffer) => shownSprites(buffer).filter(({ x }) => Math.abs(x - place) < 60);
-    return { plates: near(vfx.flatNorm), ice: near(vfx.bodiesNorm)[0] };
+    return { plates: near(vfx.flatNorm).length, ice: near(vfx.bodiesNorm).length };
   });
-  expect([onWall.ice.height, onGround.ice.height]).toEqual([WALL_TOP, 0]);
-  expect(onWall.ice.size).toBeLessThan(onGround.ice.size);
-  for (const { height } of onWall.plates) expect(height).toBeLessThan(5);
-  expect(onWall.plates).toHaveLength(onGround.plates.length);
+  expect(onWall).toEqual({ plates: onGround.plates, ice: 0 });
+  expect(onGround.ice).toBe(1);
+  expect(onGround.plates).toBeGreaterThan(0);
 });

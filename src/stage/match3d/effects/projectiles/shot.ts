@@ -1,6 +1,6 @@
 // What the renderer knows of one shot, with the words that its draws are written in. Records are pooled.
 // Everything drawn through it without a `life` is there for this frame only.
-import { blankShot, type Fighter, obstaclePenetration, type Projectile } from '../../../../game/sim';
+import { blankShot, type Fighter, type Projectile } from '../../../../game/sim';
 import { elementKit, FOE_RED, type Tone } from '../kits';
 import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
@@ -26,12 +26,6 @@ export interface ProjectileFx {
 export type DrawSet = Readonly<Record<string, ProjectileFx>>;
 
 export const BASE_HEIGHT = 26;
-/** Nobody has to keep clear of what is their own. */
-const OWN_HAZARD_ALPHA = 0.6;
-/** Where something stands that came up through a wall. */
-export const WALL_TOP = 74;
-/** In its radii: what comes up no deeper than this under a wall's edge stands at its foot. */
-const BESIDE_WALL = 0.5;
 
 export class Shot {
   // Decided when it is first seen.
@@ -84,12 +78,6 @@ export class Shot {
   /** What lies under it, so that it stands out from the ground. */
   get backing(): Tone {
     return this.vfx.ground.shadow;
-  }
-
-  /** What comes out of the ground also does so under a wall, and then it shows on top; at the wall's edge it is beside it. */
-  get standsOnWall(): boolean {
-    const { vfx, x, y, radius } = this;
-    return vfx.state !== null && obstaclePenetration(vfx.state, x, y, 0, 'water') > BESIDE_WALL * radius;
   }
 
   /** True in the first frame in which it is drawn. */
@@ -207,24 +195,21 @@ export class Shot {
       .go();
   }
 
-  /** The plate under something that stands and hurts: dark, with a jagged rim that no plant or stone has. */
-  hazard(radius: number, ownColor: Tone): void {
+  /**
+   * The plate under something that stands and hurts: dark, with a jagged red rim that no plant or stone has. Nobody has
+   * to keep clear of what is their own, so that only sits in its shade.
+   */
+  hazard(radius: number): void {
     const width = (2.3 * radius) / this.flightFit;
     this.at('circle_05', 2)
       .flat()
       .solid()
       .size(1.4 * width)
       .tint(this.backing)
-      .alpha(0.7)
+      .alpha(this.own ? 0.5 : 0.7)
       .go();
-    this.at('shock_ring', 2.4)
-      .flat()
-      .solid()
-      .size(width)
-      .tint(this.warning(ownColor))
-      .alpha(this.own ? OWN_HAZARD_ALPHA : 1)
-      .turn(this.clock)
-      .go();
+    if (this.own) return;
+    this.at('shock_ring', 2.4).flat().solid().size(width).tint(FOE_RED).turn(this.clock).go();
   }
 
   /** A circle on the ground that says where something will hit. */

@@ -5,6 +5,7 @@ import { clamp, clamp01 } from '../../../../game/core/numbers';
 import type { PrismField, ZoneEffect } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
 import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
+import { heroRef } from '../../../kit3d/page/hero-ref';
 import { reduceMotionOn } from '../../../kit3d/switches';
 import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
 import { capZoneLuma, colorOf } from '../kits';
@@ -109,12 +110,14 @@ export class ZoneDiscs {
   zone(zone: ZoneEffect, color: Color, end = zone): void {
     // A fence, a beam and a lane are no circles; the zone layer draws their true shape.
     const round = zone.mode !== 'fence' && zone.mode !== 'beam' && zone.ex?.ll === undefined;
-    const disc = round && this.discOf(zone);
-    if (!disc) return;
     const wait = armingLeft(zone);
+    const hasMark = wait > 0 && zone.mode === 'blast' && end === zone;
+    // Nobody runs from their own hail: the marks are enough, where ten discs would cover the ground.
+    const ownHail = hasMark && zone.ex?.fl === 'hail' && zone.o === heroRef.i;
+    const disc = round && !ownHail && this.discOf(zone);
+    if (!disc) return;
     capZoneLuma(disc.color.copy(color));
     const warns = zone.mode === 'blast' || (wait > 0 && zone.mode !== 'field');
-    const hasMark = wait > 0 && zone.mode === 'blast' && end === zone;
     disc.warning = hasMark ? WARNS.underMark : warns ? WARNS.alone : WARNS.no;
     disc.progress = 1 - Math.min(1, wait / LONGEST_WARNING);
     disc.hollow = Boolean(zone.ex?.well || zone.ex?.rift);

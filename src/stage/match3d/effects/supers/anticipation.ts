@@ -20,12 +20,8 @@ interface Style {
 
 const INWARD_SPEED = 340;
 const STYLES = {
-  flame: {
-    sprite: 'flame_05',
-    inward: 0.3,
-    dress: (brush, { hot, mid }) =>
-      brush.height(6).life(0.34).size(26, 8).tint(hot, mid).alpha(0.95).rise(190).stretch(1.8).drag(0.4),
-  },
+  flame: { sprite: 'fire_tongue', inward: 0.3, dress: lick },
+  wisp: { sprite: 'sha_wisp', inward: 0.3, dress: lick },
   sparks: {
     sprite: 'trace_04',
     inward: 1,
@@ -66,7 +62,7 @@ const STYLES = {
 const ANTIC_STYLE_BY_KIT: Readonly<Partial<Record<KitId, AnticStyle>>> = {
   fire: 'flame',
   magma: 'flame',
-  ghost: 'flame',
+  ghost: 'wisp',
   ash: 'debris',
   earth: 'debris',
   mud: 'debris',
@@ -82,6 +78,11 @@ const ANTIC_STYLE_BY_KIT: Readonly<Partial<Record<KitId, AnticStyle>>> = {
   shadow: 'void',
   ink: 'void',
 };
+
+/** Painted in its own colours. */
+function lick(brush: Brush): Brush {
+  return brush.height(6).solid().life(0.34).size(40, 10).rise(120).drag(0.4);
+}
 
 export function gather(
   vfx: EffectTools,

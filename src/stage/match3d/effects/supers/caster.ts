@@ -166,13 +166,7 @@ export class SuperCaster {
       UNFITTED,
     );
     if (recipe.emblem)
-      this.run(
-        context,
-        [step(emblem, { sprite: recipe.emblem, color: recipe.emblemColor })],
-        UNFITTED,
-        anchor,
-        distance,
-      );
+      this.run(context, [step(emblem, { sprite: recipe.emblem })], UNFITTED, anchor, distance);
     this.run(context, recipe.cast, fit, anchor, distance);
     this.vfx.ring(
       fighter.x,

@@ -41,8 +41,6 @@ export interface CastRecipe {
   readonly opener?: number;
   /** One bold shape on the ground as it is cast, for a super whose own parts are small. */
   readonly emblem?: SpriteName;
-  /** Deepens the emblem under a caster of the same colours. */
-  readonly emblemColor?: ColorRole;
   /** Its steps stand where the simulation acts as they are; the species' fit would move them off. */
   readonly unfitted?: boolean;
   /** The sigil and the particles of the wind-up. */

@@ -5,7 +5,7 @@ import type { SpriteName } from '../../particles/sprites';
 import type { CastContext } from '../types';
 
 const WIDTH = { from: 200, to: 270 } as const;
-const USUAL_SECONDS = 0.9;
+const USUAL_SECONDS = 0.75;
 
 export function emblem(
   { vfx, x, y, aim, kit }: CastContext,

@@ -1,17 +1,17 @@
-// Hail that strikes: one cluster of ice that breaks out and crumbles. Ten may fall side by side, so each is all there is.
+// Hail that strikes: one cluster of ice that breaks out and sinks back. Ten may fall side by side, so each is all there is.
 import { anyAngle, between, random } from '../../chance';
 import { fitSize } from '../../fit/hit-fit';
-import { ICE_PILLARS } from '../../ice-pillars';
-import { WHITE } from '../../kits';
+import { groundForIce, ICE_PILLARS, ICE_TONE } from '../../ice-pillars';
 import type { CastContext } from '../types';
 
-const ICE = { widthShare: 2.1, seconds: 1.1 } as const;
+const ICE = { widthShare: 2.1, seconds: 0.9 } as const;
 const SPLINTERS = { count: 5, size: 0.5, seconds: 0.4 } as const;
 
 export function icefall({ vfx, x, y, reach, kit }: CastContext): void {
   const unit = reach / (vfx.sizeFactor * fitSize(1));
   vfx.supers.pop(x, y, kit.mid, 0.6);
   vfx.ring(x, y, 8, (1.15 * reach) / fitSize(1), 0.3, kit.mid, 0.7);
+  if (groundForIce(vfx.state, x, y, reach) !== 'open') return;
   vfx
     .sprite('circle_05', x, y, 2)
     .flat()
@@ -27,7 +27,7 @@ export function icefall({ vfx, x, y, reach, kit }: CastContext): void {
     .solid()
     .life(ICE.seconds)
     .size(0.6 * ICE.widthShare * unit, ICE.widthShare * unit)
-    .tint(WHITE)
+    .tint(ICE_TONE)
     .turn(lean)
     .go();
   for (let left = vfx.count(SPLINTERS.count); left > 0; left--)

@@ -62,15 +62,16 @@ function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone): 
     .alpha(0.5)
     .go();
   vfx.decal(kit.decal, x, y, 0.5 * size, 8);
-  vfx
-    .sprite(mark, x, y, 1)
-    .flat()
-    .solid()
-    .life(4)
-    .size(1.1 * size, 1.15 * size)
-    .alpha(0.6)
-    .tumble()
-    .go();
+  if (mark !== 'fire_scorch' || vfx.ground.chars)
+    vfx
+      .sprite(mark, x, y, 1)
+      .flat()
+      .solid()
+      .life(4)
+      .size(1.1 * size, 1.15 * size)
+      .alpha(0.6)
+      .tumble()
+      .go();
   vfx
     .sprite(ring, x, y, 2.6)
     .flat()

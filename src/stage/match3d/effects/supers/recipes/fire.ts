@@ -185,8 +185,8 @@ export const SECOND_FIRE: RecipeTable = {
   },
   blazelion: {
     kit: 'fire',
-    emblem: 'fire_burst',
-    emblemColor: 'mid',
+    // Open in the middle, where the lion and its cub fight.
+    emblem: 'fire_ring',
     reach: 60,
     opener: 90,
     anticipation: 'flame',

@@ -28,8 +28,8 @@ export const SECOND_ICE: RecipeTable = {
     anchor: 'ahead',
     distance: 300,
     cast: [
-      // It lies under all the hail.
-      step(emblem, { sprite: 'rune_ice', seconds: 2.7, color: 'mid', alpha: 0.4 }),
+      // It says where the hail will fall, and is gone when the ice stands there.
+      step(emblem, { sprite: 'rune_ice', seconds: 1.4, color: 'mid', alpha: 0.4 }),
       step(rain, { count: 14, area: 0.9, seconds: 2.4, sprite: 'star_06', width: 13, stretch: 2 }),
       step(sparkles, { count: 10, color: 'accent', endColor: 'hot' }, 0.1),
     ],

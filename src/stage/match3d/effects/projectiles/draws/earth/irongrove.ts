@@ -6,7 +6,6 @@ import { PALE_ROCK, rockChunk } from './parts';
 
 const IRON = 0x8a9aa0;
 /** Grey vines would pass for a shrub. */
-const PALE_IRON = 0xdce6ee;
 const DARK_IRON = 0x2e3a38;
 
 export const IRONGROVE_DRAWS: DrawSet = {
@@ -35,7 +34,7 @@ function ironVine(shot: Shot): void {
       .stretch(length / 40)
       .go();
   }
-  shot.hazard(1.1 * radius * grown, PALE_IRON);
+  shot.hazard(1.1 * radius * grown);
   shot
     .at('ear_spikes', 24 * grown)
     .solid()

@@ -1,20 +1,23 @@
 // What the shots of several ice species share.
+import { Color } from 'three';
 import { clamp01, lerp } from '../../../../../../game/core/numbers';
 import { between } from '../../../chance';
-import { ICE_PILLARS } from '../../../ice-pillars';
+import { groundForIce, ICE_PILLARS, ICE_TONE } from '../../../ice-pillars';
 import { flatColor, type Tone, WHITE } from '../../../kits';
 import { crescentReach } from '../../plain-bodies';
-import { type Shot, type ShotDraw, WALL_TOP } from '../../shot';
+import type { Shot, ShotDraw } from '../../shot';
 
 export const FROST = 0x7fc4ff;
 export const DEEP_ICE = 0x3d8fe8;
-const PALE_ICE = 0xd6f2ff;
+/** Brighter than its tint, so that the shaded faces of a splinter stay a clear blue. */
+const CLEAR_ICE = new Color(0x1f86ff).multiplyScalar(1.7);
+/** Splinters leave one place together, so they start small. */
+const SPLINTERS_FROM = { size: 0.45, seconds: 0.12 } as const;
+const PALE_ICE = 0xd6fbff;
 export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
 /** It shoots up past its height and settles. */
 const BREAKS_OUT = { from: 0.45, seconds: 0.14, settles: 0.34, overshoot: 0.3 } as const;
-/** On top of a wall nobody can touch it, so it is smaller there. */
-const SHARE_ON_WALLS = 0.68;
 const GLARING = flatColor(0xffffff);
 /** Ice flickers for so many seconds before it bursts. */
 const WARNS_FOR = 0.4;
@@ -50,12 +53,13 @@ export function iceOrbBody(shot: Shot, color: Tone, length: number, width: numbe
 }
 
 /** One large splinter with a light and a shaded face. */
-export function iceShard(shot: Shot, size: number): void {
+export function iceShard(shot: Shot, fullSize: number): void {
+  const size = fullSize * lerp(SPLINTERS_FROM.size, 1, shot.grown(SPLINTERS_FROM.seconds));
   shot
     .sprite('star_06', -0.1 * size)
     .solid()
     .size(size)
-    .tint(DEEP_ICE)
+    .tint(CLEAR_ICE)
     .point(shot.heading)
     .go();
   shot
@@ -91,6 +95,11 @@ export function iceFan(shot: Shot, count: number, spread: number, color: Tone): 
 
 /** Breaks out of the ground and stands calm until just before it bursts; then it trembles and glares. */
 export function icePillar(shot: Shot, size: number, chargeTime: number): void {
+  const ground = groundForIce(shot.vfx.state, shot.x, shot.y, shot.radius);
+  if (shot.own && ground !== 'open') return;
+  // Under a wall a foe's plate still warns those beside it: the wall covers the rest.
+  shot.hazard(size);
+  if (ground === 'none') return;
   const { projectile, age, id } = shot;
   const left = projectile.life > 0 ? projectile.life : chargeTime - age;
   const charge = clamp01(1 - left / WARNS_FOR);
@@ -100,26 +109,21 @@ export function icePillar(shot: Shot, size: number, chargeTime: number): void {
   const outbreak =
     lerp(BREAKS_OUT.from, 1, shot.grown(BREAKS_OUT.seconds)) *
     (1 + BREAKS_OUT.overshoot * (1 - shot.grown(BREAKS_OUT.settles)));
-  const onWall = shot.standsOnWall;
-  const floor = onWall ? WALL_TOP : 0;
-  const drawn = width * size * outbreak * (1 + 0.12 * charge * flicker) * (onWall ? SHARE_ON_WALLS : 1);
-  // The plate stays on the ground: the wall covers all of it but what reaches out to those beside the wall.
-  shot.hazard(size, DEEP_ICE);
   shot
-    .at(sprite, floor)
+    .at(sprite, 0)
     .solid()
-    .size(drawn)
-    .tint(glares ? GLARING : WHITE)
+    .size(width * size * outbreak * (1 + 0.12 * charge * flicker))
+    .tint(glares ? GLARING : ICE_TONE)
     .unlined()
     .turn(lean + 0.09 * charge * (flicker - 0.5))
     .go();
-  if (shot.fresh) breakGround(shot, size, floor);
+  if (shot.fresh) breakGround(shot, size);
 }
 
-function breakGround(shot: Shot, size: number, floor: number): void {
+function breakGround(shot: Shot, size: number): void {
   for (let left = shot.vfx.emitter.grant(3); left > 0; left--)
     shot
-      .at('star_06', floor + 8)
+      .at('star_06', 8)
       .solid()
       .life(between(0.25, 0.4))
       .size(1.1 * size, 0.2 * size)

@@ -3,7 +3,7 @@ import { ACROSS } from '../../../directions';
 import type { DrawSet, Shot } from '../../shot';
 import { starburst, underTrail } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { IVORY, THORN_PINK, THORNS, trueLine } from './parts';
+import { IVORY, THORNS, trueLine } from './parts';
 
 export const BRIARBLADE_DRAWS: DrawSet = {
   briarblade: {
@@ -46,7 +46,7 @@ export const BRIARBLADE_DRAWS: DrawSet = {
 function thornMine(shot: Shot): void {
   const { x, y, radius, projectile } = shot;
   const throb = 0.5 + 0.5 * shot.wave(5);
-  shot.hazard(radius * (2 + 0.3 * throb), THORN_PINK);
+  shot.hazard(radius * (2 + 0.3 * throb));
   shot
     .at('ear_spikes', 1.4 * radius)
     .solid()

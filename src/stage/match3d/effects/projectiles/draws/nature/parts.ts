@@ -7,7 +7,6 @@ import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
 
 /** Green thorns would pass for grass. Brighter than white, since it multiplies a brown picture. */
 export const IVORY = new Color(2.2, 2.8, 3.6);
-export const THORN_PINK = 0xff7ab8;
 
 export const LEAVES: Burst = {
   sprite: 'slash_01',

@@ -3,7 +3,7 @@ import { SIDES } from '../../../directions';
 import type { DrawSet, Shot } from '../../shot';
 import { type Burst, scatter, starburst, underTrail } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { IVORY, THORN_PINK, trueLine } from './parts';
+import { IVORY, trueLine } from './parts';
 
 const ROOTS = {
   firstGap: 44,
@@ -108,9 +108,9 @@ export const THORNSTAG_DRAWS: DrawSet = {
         .at('smoke_05', 8)
         .solid()
         .life(0.3)
-        .size(3 * shot.radius)
-        .tint(PALETTE.bark)
-        .alpha(0.4)
+        .size(1.4 * shot.radius, 2.6 * shot.radius)
+        .tint(shot.vfx.ground.raised, shot.vfx.ground.settled)
+        .alpha(0.8)
         .go(),
   },
 };
@@ -133,7 +133,7 @@ function rootSpike(shot: Shot, time: number): void {
   const risen = Math.min(1, time / 0.1);
   const strength = Math.max(ROOTS.withered, Math.min(1, 1 - (time - ROOTS.strongFor) / ROOTS.withersIn));
   const height = radius * (3.6 + 0.5 * shot.stage) * (0.4 + 0.6 * risen) * (0.6 + 0.4 * strength);
-  shot.hazard(radius * (0.9 + 0.6 * strength), THORN_PINK);
+  shot.hazard(radius * (0.9 + 0.6 * strength));
   shot
     .at('ear_spikes', 0.35 * height)
     .solid()
