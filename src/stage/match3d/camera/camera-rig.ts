@@ -32,7 +32,7 @@ const FRAMING = { casterRange: 1400, nearestRange: 900, share: 0.18, cap: 140 } 
 /** With foes in sight the view rests between them and the own fighter. The nearer one is, the more it counts, so that the
  * view glides from one foe to the next; weights that add up to `sureAt` outweigh the wider framing. `bodies` is how far up
  * the screen from the feet the middle of a fighter and its name is. */
-const FIGHT_FRAMING = { range: 780, share: 0.5, cap: 220, sureAt: 0.01, bodies: 28 } as const;
+const FIGHT_FRAMING = { range: 780, share: 0.5, cap: 200, sureAt: 0.01, bodies: 18 } as const;
 const LOOK_AHEAD = { pixels: 40, reducedPixels: 14, firstFrameUnits: 60, aimUnits: 60 } as const;
 const RATES = {
   fightZoom: 1.2,
@@ -49,13 +49,14 @@ const BLOCKING_RADIUS = 40;
 /** How far the view may reach past the arena's edges, as shares of its size, so that nobody beside a wall stands at the
  * screen's own edge, beneath the HUD or the thumbs. */
 const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.2, upright: 0.27 } } as const;
-/** How far from the middle of the screen to its edges a foe, and the own fighter, stand clear of the HUD and the thumbs. */
+/** How far from the middle of the screen to its edges a fighter's feet may be, so that the HUD and the thumbs hide nothing
+ * of it. */
 const CLEAR_VIEW = {
-  sideways: { ownAcross: 0.42, across: 0.5, up: 0.42, down: 0.62 },
-  upright: { ownAcross: 0.6, across: 0.78, up: 0.6, down: 0.5 },
+  sideways: { across: 0.5, up: 0.42, down: 0.62 },
+  upright: { across: 0.74, up: 0.6, down: 0.5 },
 } as const;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
-const LOWEST_LEAN = 0.08;
+const LOWEST_LEAN = 0.1;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
@@ -221,13 +222,15 @@ export class CameraRig extends CameraImpulses {
     this.cam.updateProjectionMatrix();
   }
 
-  /** The share of the standard view that shows a foe in the fight clear of the HUD and the thumbs. */
+  /** The share of the standard view that shows both who fight clear of the HUD and the thumbs. */
   private openingFor(foe: Point | undefined, me: Point): number {
     if (!foe) return 0;
-    const { ownAcross, across, up, down } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
-    const own = Math.abs(this.onScreen.set(me.x, 0, me.y).project(this.cam).x);
-    const { x, y } = this.onScreen.set(foe.x, 0, foe.y).project(this.cam);
-    const share = this.fightZoom * Math.max(own / ownAcross, Math.abs(x) / across, y / up, -y / down);
+    const { across, up, down } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
+    let share = 0;
+    for (const fighter of [me, foe]) {
+      const { x, y } = this.onScreen.set(fighter.x, 0, fighter.y).project(this.cam);
+      share = Math.max(share, this.fightZoom * Math.max(Math.abs(x) / across, y / up, -y / down));
+    }
     const [until, outAt] = FIGHT_ZOOM.inSight;
     const gap = Math.hypot(foe.x - me.x, foe.y - me.y);
     const widest = Math.min(FIGHT_ZOOM.widestWhenCloser, 1 / this.closerBy);
