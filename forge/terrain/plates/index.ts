@@ -48,10 +48,10 @@ function plate(file: string, id: string, place: Place): Picture {
 }
 
 /** Powder snow has nothing that would hide the bleeding colours of a photo's compression, and its few flat tones are small
- * without it. */
+ * without it. Fewer shades than these would leave steps in the faint edges. */
 function flatTonesToWebp(canvas: Canvas): Promise<Uint8Array> {
   return sharp(canvas.toBuffer('image/png'))
     .removeAlpha()
-    .webp({ nearLossless: true, quality: 20, effort: 6 })
+    .webp({ nearLossless: true, quality: 60, effort: 6 })
     .toBuffer();
 }

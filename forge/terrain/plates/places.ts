@@ -63,9 +63,9 @@ const snowfield: PlateLook = {
 
 const mirror: PlateLook = {
   ...snowfield,
-  material: { tones: [0x92a6de, 0xabc0ea, 0xf2f6ff], drift: 0xbfd0f1, surface: 'powder' },
+  material: { tones: [0x90a6e2, 0xaac4f4, 0xf4f8ff], drift: 0xbfd4f8, surface: 'powder' },
   earth: { tones: [0x7a7eba, 0x9aa1d0, 0xa9afdb], surface: 'dirt' },
-  shore: [0x92a6de, 0xabc0ea, 0xbfd0f1],
+  shore: [0x90a6e2, 0xaac4f4, 0xbfd4f8],
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
     accent: 0xa890e4,

@@ -12,6 +12,9 @@ const WIDEST = 2560;
 /** Small arenas gain nothing from more pixels than this for each unit. */
 const MOST_PIXELS_PER_UNIT = 1.36;
 
+/** The floor redraws an edge on snow from its slope. One that a pen leaves has hardly any, and would come out in steps. */
+const SIGN_EDGE = 0.6;
+
 /** `withWater` is for pictures in which no mesh will cover the ponds. */
 export function paintPlate(
   id: string,
@@ -35,9 +38,17 @@ export function paintPlate(
     pixels[index * 4 + 2] = colour[2];
   }
   pen.putImageData(image, 0, 0);
+  if (look.material.surface === 'powder') {
+    const signs = createCanvas(width, height);
+    const signPen = signs.getContext('2d');
+    signPen.scale(1 / unit, 1 / unit);
+    drawSnowSigns(signPen, site, look, ground, randomStream(seed + 1));
+    pen.filter = `blur(${SIGN_EDGE}px)`;
+    pen.drawImage(signs, 0, 0);
+    pen.filter = 'none';
+  }
   pen.save();
   pen.scale(1 / unit, 1 / unit);
-  if (look.material.surface === 'powder') drawSnowSigns(pen, site, look, ground, randomStream(seed + 1));
   strewDetails(pen, site, look, ground, randomStream(seed));
   pen.restore();
   return canvas;

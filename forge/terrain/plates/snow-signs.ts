@@ -1,11 +1,12 @@
-// What has happened in the snow: prints and runners, drifts of the wind, frozen puddles, grass and stones. Small groups
-// with calm between them, flat and low in contrast, so that none reads as cover, a pickup or a shot.
+// What has happened in the snow: prints and runners, ledges and scales that the wind leaves, frozen puddles, stones. Small
+// groups with calm between them, flat and low in contrast, so that none reads as cover, a pickup or a shot.
 
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import type { Circle, Point } from '../../../src/game/arenas';
 import { distance } from '../../../src/game/arenas/geometry';
 import { lerp, TAU } from '../../../src/game/core/numbers';
 import { blend, css, rgb } from '../colour';
+import { noise } from '../noise';
 import type { Ground } from './ground';
 import type { PlateLook } from './look';
 import type { Survey } from './sites';
@@ -32,7 +33,7 @@ type Sign = (pen: Pen, place: Spot) => void;
 /** Deeper than any shade in which a sign can lie. */
 const PRESSED = { colour: rgb(0x24389a), share: 0.2, strength: 0.8 } as const;
 /** One group for each field of this size, which is less than half of what a phone shows. */
-const FIELD = { width: 225, height: 185, calm: 0.12, tries: 5 } as const;
+const FIELD = { width: 150, height: 122, calm: 0.12, tries: 5 } as const;
 /** A group keeps so far from walls and waters, whose feet are dressed already. */
 const CLEARANCE = 34;
 /** The edge of a bank is calm. */
@@ -42,20 +43,51 @@ const SUNLIT_SIDE = { x: 1.8, y: 2.4 } as const;
 /** The wind blows across the light, as it does over the drifts. */
 const WIND = -0.2;
 const RUNNERS = { apart: 17, width: 6, taper: 4, length: [9, 24], alone: 130 } as const;
-const PRINTS = { count: [6, 11], stride: 31, beside: 10, bend: 0.11, size: [0.95, 1.2], room: 14 } as const;
-const DRIFTS = {
-  count: [2, 3],
-  half: [26, 42],
-  height: [0.46, 0.56],
-  smaller: [0.55, 0.75],
-  /** Faint, since on bright snow it is all that shows: any stronger, it would be a scratch. */
-  shade: 0.5,
-  /** How far down the whole reaches, and its sunny back. */
-  belly: { whole: 0.52, back: 0.08 },
+const PRINTS = { count: [5, 10], stride: 31, beside: 10, bend: 0.11, size: [0.95, 1.2], room: 14 } as const;
+/** Scales that the wind leaves in the crust, in staggered rows. Long straight ones would be the trail of a dash. */
+const SCALES = {
+  rows: [2, 3],
+  inRow: [2, 3],
+  apart: { x: 50, y: 22 },
+  uneven: 9,
+  half: [17, 25],
+  bow: 9,
+  lit: 4.5,
+  shade: 8,
+  strength: 0.6,
+  room: 16,
 } as const;
+/** Steps in the snow, as long as a fighter or two. */
+const LEDGE = {
+  length: [90, 150],
+  bow: [12, 24],
+  lit: 4.5,
+  shade: [11, 17],
+  turn: 0.5,
+  alone: 0.4,
+  below: 22,
+  /** Any stronger, it would be a claw's slash. */
+  strength: 0.42,
+} as const;
+/** Where somebody stood and turned. */
+const SCUFFS = { count: [5, 8], reach: 34, size: [6, 10.5], room: 8, strength: 0.55 } as const;
+/** Crumbs that broke off a bank, in clusters at its foot on the side toward the viewer. */
+const CRUMBS = { apart: 13, from: [9, 24], clusters: 0.68, wave: 90, size: [2.5, 6] } as const;
 const PUDDLE = { width: [34, 52], height: [13, 19], uneven: [0.6, 1.3], ice: 0x9dbbe6 } as const;
 const STONES = { sizes: [10.5, 7, 5], turn: 1.1, room: 26, stone: 0x8b8cc0, cap: 0xe4ebfb } as const;
-const GRASS = { count: [2, 3], reach: 30, room: 12, length: [15, 23], blades: [0x5f9aa2, 0x7cb4b4] } as const;
+
+/** Where one looks whether the ground is even, in radii. */
+const AROUND = [
+  [-1, 0],
+  [-0.5, 0],
+  [0.5, 0],
+  [1, 0],
+  [0, -0.5],
+  [0, 0.5],
+  [0.7, -0.4],
+  [-0.7, 0.4],
+] as const;
+const ONE_TONE = 6;
 
 const between = ([least, most]: Range, chance: Chance) => lerp(least, most, chance());
 
@@ -80,17 +112,27 @@ export function drawSnowSigns(
     site.water(x, y) > 2 * CLEARANCE &&
     ground.court(x, y) > 1.5 * CLEARANCE &&
     Math.abs(ground.matDepth(x, y)) > EDGE;
+  /** A sign across the edge of a drift would be a tangle. */
+  const isPlain = (x: number, y: number, r: number) => {
+    const [red, green] = ground.colourAt(x, y);
+    return AROUND.every(([aside, down]) => {
+      const [otherRed, otherGreen] = ground.colourAt(x + r * aside, y + r * down);
+      return Math.abs(otherRed - red) + Math.abs(otherGreen - green) < ONE_TONE;
+    });
+  };
   const taken: Circle[] = [];
   const claimOn = (fits: (x: number, y: number) => boolean) => (x: number, y: number, r: number) => {
     const isRoom =
       [-r, 0, r].every((aside) => fits(x + aside, y)) &&
-      taken.every((other) => distance(other, { x, y }) > other.r + r);
+      taken.every((other) => distance(other, { x, y }) > other.r + r) &&
+      isPlain(x, y, r);
     if (isRoom) taken.push({ x, y, r });
     return isRoom;
   };
   pen.lineCap = 'round';
   pen.lineJoin = 'round';
   if (earth.surface !== 'ice') drawRunners(pen, site, onPath, (x, y) => isPath(x, y) && isFree(x, y));
+  if (earth.surface !== 'ice') drawCrumbs(pen, site, ground, onPath, css(material.drift), chance);
   for (const { x, y } of placesFor(site, isFree, chance)) {
     const onTheWay = isPath(x, y);
     if (onTheWay && earth.surface === 'ice') continue;
@@ -124,7 +166,7 @@ function placesFor(
   return places;
 }
 
-/** A walk of paws that begins and ends somewhere. */
+/** A walk of paws that begins and ends somewhere. A single one would be a riddle. */
 function prints(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
   let heading = TAU * chance();
   const bend = PRINTS.bend * (2 * chance() - 1);
@@ -134,17 +176,21 @@ function prints(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
     x: x - (count / 2) * PRINTS.stride * Math.cos(heading),
     y: y - (count / 2) * PRINTS.stride * Math.sin(heading),
   };
+  const walk: (Point & { heading: number })[] = [];
   for (let step = 0; step < count; step++) {
     const side = step % 2 ? PRINTS.beside : -PRINTS.beside;
-    const printX = at.x - side * Math.sin(heading);
-    const printY = at.y + side * Math.cos(heading);
-    if (claim(printX, printY, PRINTS.room)) {
-      paw(pen, printX + SUNLIT_SIDE.x, printY + SUNLIT_SIDE.y, heading, size, surface.sunlit);
-      paw(pen, printX, printY, heading, size, surface.shade);
-    }
+    const print = { x: at.x - side * Math.sin(heading), y: at.y + side * Math.cos(heading), heading };
+    if (claim(print.x, print.y, PRINTS.room)) walk.push(print);
+    else if (walk.length >= PRINTS.count[0]) break;
+    else walk.length = 0;
     heading += bend;
     at.x += PRINTS.stride * Math.cos(heading);
     at.y += PRINTS.stride * Math.sin(heading);
+  }
+  if (walk.length < PRINTS.count[0]) return;
+  for (const print of walk) {
+    paw(pen, print.x + SUNLIT_SIDE.x, print.y + SUNLIT_SIDE.y, print.heading, size, surface.sunlit);
+    paw(pen, print.x, print.y, print.heading, size, surface.shade);
   }
 }
 
@@ -165,46 +211,78 @@ function paw(pen: Pen, x: number, y: number, heading: number, size: number, fill
   pen.restore();
 }
 
-/** Small drifts behind each other: a sunny back, and the shade on its far side. */
-function drifts(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
-  let [atX, atY] = [x, y];
-  let half = between(DRIFTS.half, chance);
-  for (let left = Math.round(between(DRIFTS.count, chance)); left > 0; left--) {
-    if (claim(atX, atY, half)) {
-      const height = between(DRIFTS.height, chance) * half;
-      pen.globalAlpha = DRIFTS.shade;
-      drift(pen, atX, atY, half, height, DRIFTS.belly.whole, surface.shade);
-      pen.globalAlpha = 1;
-      drift(pen, atX, atY, half, height, DRIFTS.belly.back, surface.sunlit);
+function scales(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
+  const { apart, uneven, bow, lit, shade, strength, room } = SCALES;
+  const rows = Math.round(between(SCALES.rows, chance));
+  for (let row = 0; row < rows; row++) {
+    const inRow = Math.round(between(SCALES.inRow, chance));
+    for (let place = 0; place < inRow; place++) {
+      const atX = x + apart.x * (place + (row % 2) / 2 - 1) + uneven * (2 * chance() - 1);
+      const atY = y + apart.y * (row - 1) + WIND * (atX - x) + 0.4 * uneven * (2 * chance() - 1);
+      const half = between(SCALES.half, chance);
+      if (!claim(atX, atY, room)) continue;
+      pen.save();
+      pen.translate(atX, atY);
+      pen.rotate(WIND);
+      pen.globalAlpha = strength;
+      sickle(pen, 0, 0, half, -bow, shade - bow, surface.shade);
+      sickle(pen, 0, 0, half, -bow - lit, -bow, surface.sunlit);
+      pen.restore();
     }
-    const next = half * between(DRIFTS.smaller, chance);
-    atX += (half + next) * 0.95;
-    atY += (half + next) * (chance() - 0.5);
-    half = next;
   }
 }
 
-/** A low bow over the ground, with the same ends however much of it is drawn. */
-function drift(
+/** One, or a smaller one in its lee. */
+function ledges(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
+  const turn = WIND + LEDGE.turn * (chance() - 0.5);
+  let half = between(LEDGE.length, chance) / 2;
+  let [atX, atY] = [x, y];
+  for (let left = chance() < LEDGE.alone ? 1 : 2; left > 0 && claim(atX, atY, 0.85 * half); left--) {
+    const bow = between(LEDGE.bow, chance);
+    pen.save();
+    pen.translate(atX, atY);
+    pen.rotate(turn);
+    pen.globalAlpha = LEDGE.strength;
+    sickle(pen, 0, 0, half, -bow, between(LEDGE.shade, chance) - bow, surface.shade);
+    pen.globalAlpha = 1;
+    sickle(pen, 0, 0, half, -bow - LEDGE.lit, -bow, surface.sunlit);
+    pen.restore();
+    atX += 1.45 * half;
+    atY += LEDGE.below;
+    half *= 0.55;
+  }
+}
+
+/** Pointed at both ends, between two bows over the same chord. */
+function sickle(
   pen: Pen,
   x: number,
   y: number,
   half: number,
-  height: number,
-  belly: number,
+  upper: number,
+  lower: number,
   fill: string,
 ): void {
-  pen.save();
-  pen.translate(x, y);
-  pen.rotate(WIND);
-  pen.scale(half, height);
   pen.beginPath();
-  pen.moveTo(-1, 0.4);
-  pen.bezierCurveTo(-0.75, -0.8, 0.35, -1, 1, 0.4);
-  pen.bezierCurveTo(0.5, belly, -0.4, belly, -1, 0.4);
+  pen.moveTo(x - half, y);
+  pen.bezierCurveTo(x - 0.45 * half, y + upper, x + 0.35 * half, y + upper, x + half, y);
+  pen.bezierCurveTo(x + 0.35 * half, y + lower, x - 0.45 * half, y + lower, x - half, y);
   pen.fillStyle = fill;
   pen.fill();
-  pen.restore();
+}
+
+function scuffs(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
+  for (let left = Math.round(between(SCUFFS.count, chance)); left > 0; left--) {
+    const atX = x + SCUFFS.reach * (2 * chance() - 1);
+    const atY = y + 0.7 * SCUFFS.reach * (2 * chance() - 1);
+    const size = between(SCUFFS.size, chance);
+    if (!claim(atX, atY, SCUFFS.room)) continue;
+    const bumps = Array.from({ length: 6 }, () => lerp(0.75, 1.25, chance()));
+    pen.globalAlpha = SCUFFS.strength;
+    pool(pen, atX + SUNLIT_SIDE.x, atY + SUNLIT_SIDE.y, size, 0.62 * size, bumps, surface.sunlit);
+    pool(pen, atX, atY, size, 0.62 * size, bumps, surface.shade);
+    pen.globalAlpha = 1;
+  }
 }
 
 /** Frozen, and as uneven as the ground under it: a round one would pass for something to pick up. */
@@ -259,34 +337,32 @@ function stones(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
   }
 }
 
-function grass(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
-  for (let left = Math.round(between(GRASS.count, chance)); left > 0; left--) {
-    const atX = x + GRASS.reach * (2 * chance() - 1);
-    const atY = y + 0.6 * GRASS.reach * (2 * chance() - 1);
-    if (!claim(atX, atY, GRASS.room)) continue;
-    oval(pen, atX + 4, atY + 2, 11, 5, surface.shade);
-    for (const [index, lean] of [-0.8, 0.75, -0.3, 0.3].entries()) {
-      const length = between(GRASS.length, chance);
-      blade(pen, atX, atY, lean, length, css(GRASS.blades[index % 2]));
-    }
-    oval(pen, atX, atY + 2, 7.5, 3.6, surface.sunlit);
-  }
-}
-
-function blade(pen: Pen, x: number, y: number, lean: number, length: number, fill: string): void {
-  pen.beginPath();
-  pen.moveTo(x - 3.6, y);
-  pen.lineTo(x + length * Math.sin(lean), y - length * Math.cos(lean));
-  pen.lineTo(x + 3.6, y);
-  pen.fillStyle = fill;
-  pen.fill();
-}
-
 function oval(pen: Pen, x: number, y: number, radiusX: number, radiusY: number, fill: string): void {
   pen.beginPath();
   pen.ellipse(x, y, radiusX, radiusY, 0, 0, TAU);
   pen.fillStyle = fill;
   pen.fill();
+}
+
+function drawCrumbs(
+  pen: Pen,
+  { width, height, water }: Survey,
+  { matDepth, court }: Ground,
+  { shade }: Surface,
+  snow: string,
+  chance: Chance,
+): void {
+  for (let top = 0; top < height; top += CRUMBS.apart)
+    for (let left = 0; left < width; left += CRUMBS.apart) {
+      const [x, y] = [left + CRUMBS.apart * chance(), top + CRUMBS.apart * chance()];
+      const size = between(CRUMBS.size, chance);
+      const out = -matDepth(x, y);
+      if (court(x, y) < CRUMBS.from[1] || water(x, y) < 2 * CLEARANCE) continue;
+      if (out < CRUMBS.from[0] || out > CRUMBS.from[1]) continue;
+      if (noise(x / CRUMBS.wave, y / CRUMBS.wave, 5) < CRUMBS.clusters) continue;
+      oval(pen, x + 0.4 * size, y + 0.45 * size, size, 0.8 * size, shade);
+      oval(pen, x, y, size, 0.8 * size, snow);
+    }
 }
 
 /** Stretches of a sledge's way along the trodden paths, where no other runs beside them. */
@@ -337,5 +413,5 @@ function runner(pen: Pen, path: readonly Point[], side: number, shade: string, s
   }
 }
 
-const ON_SNOW: readonly Sign[] = [drifts, drifts, drifts, prints, prints, stones, grass, grass];
-const ON_PATH: readonly Sign[] = [prints, puddle, puddle, stones];
+const ON_SNOW: readonly Sign[] = [ledges, ledges, ledges, ledges, scales, scales, prints, prints, stones];
+const ON_PATH: readonly Sign[] = [prints, scuffs, scuffs, scuffs, puddle, stones];

@@ -8,17 +8,17 @@ import { type Field, sampled } from './field';
 import type { PlateLook } from './look';
 import type { Survey } from './sites';
 
-/** The low sun's warmth, only ever a thin line. */
-const SUNLINE = rgb(0xffe8d0);
-/** Beside that line the snow is still a little warm. */
-const SUNLIT = rgb(0xdfdcf1);
+/** The edges on which the low sun lies, only ever a thin line. */
+const SUNLINE = rgb(0xfff6ec);
 /** The floor finds the edges of snow and ice by their slope, which takes two pixels to show. */
 export const TRACED = 1.5;
-/** The wind draws the drifts out across the light. Each level begins where their height passes it. Only some end in an edge
- * that catches the sun: several such lines side by side would be stripes. */
+/** The wind draws the drifts out across the light. Each level begins where their height passes it. Only some catch the
+ * sun: several such lines side by side would be a map's lines of height. */
 const DRIFTS = {
   length: 700,
   width: 320,
+  /** Makes their edges wander a little, in height. */
+  crumbled: 0.016,
   levels: [
     { from: 0.425, isSunlit: true },
     { from: 0.54, isSunlit: false },
@@ -29,13 +29,15 @@ const DRIFTS = {
 const SETTLING = 130;
 /** The way its light runs over the ground. */
 const SUN = { x: 0.55, y: 0.83 } as const;
-/** A drift's edge catches the sun, or throws a shade; `shade` says how far from it one looks for the edge. Where it is
- * flatter than `steepest`, in height for each unit, the light runs out. A place lower than its `foot` is far from it, and
- * one that rises by no more than `least` above its edge throws no shade. */
+/** A drift's edge catches the sun on one side and throws a shade on the other, deepest next to it. Both swell and run
+ * out along the way (`wave`), as a brush would draw them, and so they do where the ground is flatter than `steepest`, in
+ * height for each unit, and before they would meet a wall or a path (`clear`). A place lower than its `foot` is far from it. */
 const EDGE = {
-  sunline: 8,
-  sunlit: 34,
-  shade: [10, 20, 30, 40],
+  wave: 170,
+  clear: 115,
+  sunline: 8.5,
+  back: 3,
+  shade: { most: 30, core: 0.4, samples: 4, strength: 0.56 },
   foot: 0.12,
   least: 0.004,
   flattest: 0.0001,
@@ -55,35 +57,52 @@ const step = (value: number) => smoothstep(-TRACED, TRACED, value);
 export function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field, seed: number) {
   const { dark, middle, light } = tonesOf(material.tones);
   const second = rgb(material.drift);
-  const tones = [second, blend([...second], light, 0.2), blend([...second], light, 0.42)];
-  const height = sampled(site, 6, (x, y) =>
+  const tones = [second, blend([...second], light, 0.24), blend([...second], light, 0.5)];
+  const height = sampled(site, 2, (x, y) =>
     driftHeight(settled(x, site.width), settled(y, site.height), seed),
   );
+  const swelling = sampled(site, 12, (x, y) => noise(x / EDGE.wave, y / EDGE.wave, seed + 16));
   return (x: number, y: number): Rgb => {
     const colour: Rgb = [...middle];
+    const here = height(x, y);
     const eastward = (height(x + 9, y) - height(x - 9, y)) / 18;
     const southward = (height(x, y + 9) - height(x, y - 9)) / 18;
-    const slope = Math.hypot(eastward, southward) + 1e-6;
-    const sunward =
-      ((SUN.x * eastward + SUN.y * southward) / slope) * smoothstep(EDGE.flattest, EDGE.steepest, slope);
+    const slope = Math.max(Math.hypot(eastward, southward), EDGE.flattest);
+    const steepness = smoothstep(EDGE.flattest, EDGE.steepest, slope);
+    const sunward = ((SUN.x * eastward + SUN.y * southward) / slope) * steepness;
+    const depth = matDepth(x, y);
+    const swell = swelling(x, y) * smoothstep(0, EDGE.clear, Math.min(depth, site.wall(x, y)));
+    const reach = EDGE.shade.most * smoothstep(0.3, 0.72, swell);
+    const highestWithin = (length: number) => {
+      let highest = -Infinity;
+      for (let sample = 1; sample <= EDGE.shade.samples; sample++) {
+        const away = (length * sample) / EDGE.shade.samples;
+        highest = Math.max(highest, height(x - SUN.x * away, y - SUN.y * away));
+      }
+      return highest;
+    };
     for (const [level, { from, isSunlit }] of DRIFTS.levels.entries()) {
-      const inside = (height(x, y) - from) / Math.max(slope, EDGE.flattest);
-      if (inside < 0 && height(x, y) < from - EDGE.foot) break;
-      const sunwardOf = (reach: number) => height(x - SUN.x * reach, y - SUN.y * reach);
-      const highest = Math.max(...EDGE.shade.map(sunwardOf));
-      blend(colour, dark, 0.75 * step((highest - from - EDGE.least) / Math.max(slope, EDGE.flattest)));
+      const inside = (here - from) / slope;
+      if (inside < 0 && here < from - EDGE.foot) break;
+      for (const length of [reach, EDGE.shade.core * reach]) {
+        const covered = (highestWithin(length) - from - EDGE.least) / slope;
+        blend(colour, dark, EDGE.shade.strength * step(covered));
+      }
       blend(colour, tones[level], step(inside));
-      if (!isSunlit) continue;
-      blend(colour, SUNLIT, step(inside) * step(EDGE.sunlit * smoothstep(0.45, 1, sunward) - inside));
-      blend(colour, SUNLINE, step(inside) * step(EDGE.sunline * smoothstep(0.3, 1, sunward) - inside));
+      const sunline = isSunlit
+        ? EDGE.sunline * smoothstep(0.2, 0.9, sunward) * smoothstep(0.25, 0.6, swell)
+        : 0;
+      const line = Math.max(
+        sunline,
+        EDGE.back * smoothstep(0.1, 0.6, -sunward) * smoothstep(0.1, 0.3, swell),
+      );
+      blend(colour, SUNLINE, step(inside) * step(line - inside) * smoothstep(0.5, 2, line));
     }
     const shade = WALL_SHADE.reach + WALL_SHADE.uneven * noise(x / 70, y / 70, seed + 21);
     blend(colour, dark, step(shade - site.wall(x - WALL_SHADE.x, y - WALL_SHADE.y)));
-    const depth = matDepth(x, y);
     if (depth > 2 * LIP.most) return colour;
     const turned = (matDepth(x + 4, y + 5) - matDepth(x - 4, y - 5)) / 12.8;
-    blend(colour, light, step(LIP.least + LIP.most * smoothstep(-0.2, 0.6, turned) - depth));
-    return blend(colour, SUNLINE, step(LIP.most * smoothstep(0.25, 0.9, turned) - depth));
+    return blend(colour, SUNLINE, step(LIP.least + LIP.most * smoothstep(-0.2, 0.8, turned) - depth));
   };
 }
 
@@ -98,7 +117,8 @@ function driftHeight(x: number, y: number, seed: number): number {
   const swayed = y + 150 * (noise(x / 330, y / 330, seed + 15) - 0.5);
   const along = 0.93 * x - 0.37 * swayed;
   const across = 0.37 * x + 0.93 * swayed;
-  return clouds(along / DRIFTS.length, across / DRIFTS.width, seed + 14);
+  const crumbled = DRIFTS.crumbled * (noise(x / 74, y / 58, seed + 17) - 0.5);
+  return clouds(along / DRIFTS.length, across / DRIFTS.width, seed + 14) + crumbled;
 }
 
 /** Ways trodden in the snow, flat but for a few lighter places. `open` is negative on them. */

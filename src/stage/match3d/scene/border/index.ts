@@ -87,7 +87,7 @@ export function* borderSteps(site: ArenaSite): Steps<void> {
     feet.push(footOf(cells.filter(({ row }) => row === 0)));
   }
   add('plateau', site.scenery, false, (bench) => layPlateau(bench, state, lands));
-  group.add(contactShadows(feet));
+  group.add(contactShadows(feet, site.mapId));
 }
 
 /** A whole row's, since those of single slabs would lie on one another and end in the open. */

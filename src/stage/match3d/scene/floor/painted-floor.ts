@@ -27,12 +27,12 @@ const PLAIN_GROUND_ALBEDO = 0.4;
 // The sun gives only a small part of this floor's light, so its shadows dim the floor's own light too.
 const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getShadowMask());';
 
-/** On smooth snow and ice the shadow of a thin tail looks like a hair. The sun's light is given back there, and only
- * what is broad and fully in the shade stays darker. */
+/** On smooth snow and ice the shadow of a thin tail looks like a hair, and a blurred one like a stain. The sun's light is
+ * given back there, and only what is broad and well in the shade stays darker, with an edge as crisp as the painted ones. */
 const OWN_LIGHT_ON_SNOW = /* glsl */ `
 float shade = 1.0 - getShadowMask();
 vec3 sunlight = directionalLights[0].color * RECIPROCAL_PI * saturate(dot(normal, directionalLights[0].direction));
-totalEmissiveRadiance += paint * (uPL.x * (1.0 - 0.26 * shade * shade * shade) + uPL.y * sunlight * shade);`;
+totalEmissiveRadiance += paint * (uPL.x * (1.0 - 0.24 * smoothstep(0.4, 0.76, shade)) + uPL.y * sunlight * shade);`;
 
 /** At the foot of the border. Snow in the shade is blue, never grey. */
 const SHADED_SNOW = 'vec3(0.73, 0.8, 0.95)';

@@ -29,7 +29,7 @@ export function makeGate(
   obstacleIndex: number,
   gate: number,
 ): GateView {
-  const group = new Group().add(wall.mesh, contactShadows([wall.poly]));
+  const group = new Group().add(wall.mesh, contactShadows([wall.poly], site.mapId));
   const warn = warningMark(wall.poly);
   wall.lift = group;
   site.group.add(group, warn);

@@ -1,8 +1,10 @@
 // Marks on the floor that follow an outline: the soft shadow at a wall's foot, and the warning of a closing gate.
 
 import { BufferGeometry, DoubleSide, Float32BufferAttribute, type Mesh, ShapeUtils, Vector2 } from 'three';
+import type { LookId } from '../../../../game/arenas/ids';
 import { setFields } from '../../../../game/core/records';
 import { chaikin, hexColor, mergeAll, type Outline } from '../../../kit3d/geometry';
+import { floorHue } from '../../looks';
 import { markMaterial, markMesh } from '../../scenery/sprites';
 import { bevelCorners, chamfered, inset } from '../../scenery/stonework/slab-outlines';
 
@@ -20,13 +22,14 @@ interface BandStyle {
   filled?: boolean;
 }
 
-const SHADE = 0x140c24;
+/** On snow the shade is blue: a dark one would be soot. */
+const SHADE = { usual: 0x140c24, snow: 0x2c3488 };
 const INK = 0x1a0b22;
 const ALARM = { bright: 0xffb02c, deep: 0xf0401c };
-const CONTACT_SHADOW: readonly Band[] = [
-  [-6, SHADE, 0.5],
-  [9, SHADE, 0.24],
-  [30, SHADE, 0],
+const contactShadow = (shade: number): readonly Band[] => [
+  [-6, shade, 0.5],
+  [9, shade, 0.24],
+  [30, shade, 0],
 ];
 const WARNING: readonly Band[] = [
   [-30, ALARM.deep, 0.42],
@@ -39,10 +42,9 @@ const WARNING: readonly Band[] = [
 ];
 
 /** One mesh under all the footprints. */
-export function contactShadows(footprints: readonly Outline[]): Mesh {
-  const shadows = footprints.map((poly) =>
-    banded(chaikin(bevelCorners(poly, 6), 1), CONTACT_SHADOW, { height: 0.6 }),
-  );
+export function contactShadows(footprints: readonly Outline[], mapId: LookId): Mesh {
+  const bands = contactShadow(floorHue(mapId).isSnow ? SHADE.snow : SHADE.usual);
+  const shadows = footprints.map((poly) => banded(chaikin(bevelCorners(poly, 6), 1), bands, { height: 0.6 }));
   return markMesh(mergeAll(shadows), bandMaterial());
 }
 

@@ -59,6 +59,6 @@ export function* wallSteps(site: ArenaSite, wallMaterial: WallMaterialMaker): St
     }
     yield;
   }
-  if (shadowed.length > 0) site.group.add(contactShadows(shadowed));
+  if (shadowed.length > 0) site.group.add(contactShadows(shadowed, site.mapId));
   return { ...built, kit: kit && crownWithKit(site, kit, plinths) };
 }

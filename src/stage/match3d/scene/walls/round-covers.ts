@@ -36,11 +36,11 @@ export function buildRoundCovers(site: ArenaSite): ArenaObstacle[] {
     const wall = buildFormationWall(site, { ...look, poly, index, suffix: obstacleKey(obstacle) });
     // A cover that can break takes its shadow with it.
     if (obstacle.hp === undefined) lasting.push(poly);
-    else wall.mesh.add(contactShadows([poly]));
+    else wall.mesh.add(contactShadows([poly], site.mapId));
     coverWallRecords.set(obstacle, wall);
     return true;
   });
-  if (lasting.length > 0) site.group.add(contactShadows(lasting));
+  if (lasting.length > 0) site.group.add(contactShadows(lasting, site.mapId));
   return covered;
 }
 

@@ -25,8 +25,9 @@ import type { Workbench } from './workbench';
 export const SNOWY_STONE: SlabLook = {
   ...SLAB_LOOKS.crystal,
   tops: [0x5856a0, 0x6260aa],
-  edge: 0xb4b0f4,
-  courses: [0x2a2868, 0x4a46a0],
+  edge: 0xc4c0fa,
+  courses: [0x5450ac, 0x7670cc],
+  foot: 0x322e7c,
   bevel: 6,
   corner: 10,
   heights: [52, 62],
