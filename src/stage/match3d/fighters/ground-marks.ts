@@ -198,7 +198,9 @@ float glow(float r) {
 
 vec4 shadow() {
   float along = clamp(dot(vPlace, uAside) / max(dot(uAside, uAside), 1.0), 0.0, 1.0);
-  float thrown = THROWN * (1.0 - smoothstep(0.78, 0.96, length(vPlace - along * uAside) / uBlob.x));
+  // A body is narrower at the top, and so is its shadow at the far end.
+  float across = length(vPlace - along * uAside) / (uBlob.x * mix(1.0, 0.7, along));
+  float thrown = THROWN * (1.0 - smoothstep(0.88, 0.96, across));
   float near = length(vPlace) / uBlob.x;
   float contact = mix(CONTACT * (1.0 - smoothstep(0.6, 1.05, near)), FOE_CONTACT * (1.0 - smoothstep(0.2, 0.9, near)), uTypeLine);
   vec4 faint = vec4(uShade * SKYLIT, 1.0) * shadeCover(thrown);
