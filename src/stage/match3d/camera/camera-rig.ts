@@ -36,7 +36,7 @@ const FIGHT_FRAMING = { range: 780, share: 0.5, cap: 200, sureAt: 0.01, bodies: 
 const LOOK_AHEAD = { pixels: 40, reducedPixels: 14, firstFrameUnits: 60, aimUnits: 60 } as const;
 const RATES = {
   fightZoom: 1.2,
-  fightOpening: 4,
+  fightOpening: 5,
   framing: rateFrom60(0.06),
   lead: 4,
   spectate: 3,
@@ -53,7 +53,7 @@ const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.2, upright:
  * of it. */
 const CLEAR_VIEW = {
   sideways: { across: 0.5, up: 0.42, down: 0.62 },
-  upright: { across: 0.74, up: 0.6, down: 0.5 },
+  upright: { across: 0.64, up: 0.6, down: 0.5 },
 } as const;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
 const LOWEST_LEAN = 0.1;

@@ -20,7 +20,8 @@ interface Cover {
   hidesFighter: boolean;
 }
 
-const FADE = { opacity: 0.35, rate: 10 } as const;
+/** The own health must still be read at a glance. */
+const FADE = { opacity: 0.35, glass: 0.62, rate: 10 } as const;
 /** Below this opacity lines or words are left, which must be clear to be read. */
 const FAINT = 0.6;
 const CLEAR_OPACITY = 0.85;
@@ -58,7 +59,8 @@ export class FoeFade {
     for (const cover of this.covers) {
       const { classList } = cover.element;
       const fades = cover.hidesFighter && !classList.contains('press') && !classList.contains('aiming');
-      cover.opacity += ((fades ? FADE.opacity : 1) - cover.opacity) * smoothK(FADE.rate, dt);
+      const least = cover.fadesTo === 'glass' ? FADE.glass : FADE.opacity;
+      cover.opacity += ((fades ? least : 1) - cover.opacity) * smoothK(FADE.rate, dt);
       cover.hidesFighter = false;
       const isFaint = cover.fadesTo !== 'glass' && cover.opacity < FAINT;
       setOpacity(cover.element, isFaint ? CLEAR_OPACITY : cover.opacity);
@@ -68,11 +70,9 @@ export class FoeFade {
 
   /** Whether a name in this place would be cut or crossed by something that stands fixed on the screen. */
   hidesText(left: number, top: number, right: number, bottom: number): boolean {
-    for (const { box, isUnderNames, fadesTo, opacity } of this.covers) {
-      const isOpen = isUnderNames || box.width === 0 || (fadesTo === 'lines' && opacity < FAINT);
-      if (!isOpen && overlaps(box, left, top, right, bottom)) return true;
-    }
-    return false;
+    return this.covers.some(
+      ({ box, isUnderNames }) => !isUnderNames && box.width > 0 && overlaps(box, left, top, right, bottom),
+    );
   }
 
   /** Whether a small picture in this place would lie beneath a display, if only beneath its lines. */

@@ -7,6 +7,8 @@ import { type Box, overlaps } from '../screen/viewport';
 const ROOM = {
   /** Half the side of an arrow with its label. */
   arrow: 30,
+  /** Nearer to a fighter there are its attacks. */
+  fight: 70,
   /** What a name takes over a body, and to both sides of its middle. */
   overBody: 26,
   besideMiddle: 40,
@@ -38,15 +40,20 @@ export class FighterRoom {
     const { overlay, viewport } = this.hud;
     const reach = ROOM.arrow * viewport.scale;
     if (overlay.hidesText(x - reach, y - reach, x + reach, y + reach)) return true;
-    return state.fighters.some(({ idx }) => idx !== heroIdx && this.covers(idx, x, y));
+    return state.fighters.some(({ idx }) => idx !== heroIdx && this.covers(idx, x, y, ROOM.arrow));
   }
 
-  private covers(slot: number, x: number, y: number): boolean {
+  /** Whether a label here would stand among those who fight. */
+  isInFight(x: number, y: number): boolean {
+    return this.game.state.fighters.some(({ idx }) => this.covers(idx, x, y, ROOM.fight));
+  }
+
+  private covers(slot: number, x: number, y: number, room: number): boolean {
     const { game } = this;
     const { viewport } = this.hud;
     const { alive, hidden } = game.state.fighters[slot];
     if (!alive || hidden || game.fairVis[slot] === false || !viewport.bodyOf(slot, body)) return false;
-    const reach = ROOM.arrow * viewport.scale;
+    const reach = room * viewport.scale;
     return overlaps(withLabels(body, viewport.scale), x - reach, y - reach, x + reach, y + reach);
   }
 }

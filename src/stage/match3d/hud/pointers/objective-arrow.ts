@@ -1,5 +1,5 @@
 // One labelled arrow to the nearest objective that is not on the screen. It is the least urgent of the pointers: it
-// leaves while a fighter stands behind it, and while the storm's own arrow already leads the same way.
+// leaves while fighters stand near it, and while the storm's own arrow already leads the same way.
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
 import type { Fighter } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
@@ -60,6 +60,9 @@ export class ObjectiveArrow {
     setText(this.label, nearest.label);
     const { wayOut } = this.hud;
     const isLedByStorm = wayOut !== undefined && Math.abs(wrapAngle(wayOut - angle)) < SAME_WAY;
-    this.element.classList.toggle('shy', isLedByStorm || this.room.isTaken(x, y));
+    this.element.classList.toggle(
+      'shy',
+      isLedByStorm || this.room.isTaken(x, y) || this.room.isInFight(x, y),
+    );
   }
 }
