@@ -56,7 +56,7 @@ const CLEAR_VIEW = {
   upright: { across: 0.64, up: 0.6, down: 0.5 },
 } as const;
 /** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
-const LOWEST_LEAN = 0.1;
+const LOWEST_LEAN = 0.04;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
