@@ -1,16 +1,19 @@
 // The winter forest on the camera's side, in the shade of the wall. On a phone held upright it lies under the thumbs, so it
-// is darker and calmer than the arena: groups of firs on open snow.
+// is darker and calmer than the arena: groups of firs between soft drifts.
+import type { Color } from 'three';
 import { funFlags } from '../../../../game/core/flags';
 import { lerp, smoothstep, times } from '../../../../game/core/numbers';
-import { colorMix, mixHex } from '../../../kit3d/geometry';
+import { colorMix, type GroundPoint, mixHex, type Tone } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
-import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
+import { fir, youngFir } from '../../scenery/stonework/firs';
+import { ORNAMENT_RADIUS, setUp } from '../../scenery/stonework/ornaments';
 import { type Sheet, UP } from '../../scenery/stonework/sheet';
 import { SNOW } from '../../scenery/stonework/snow-cap';
-import type { Workbench } from '../../scenery/stonework/workbench';
+import { Workbench } from '../../scenery/stonework/workbench';
 import type { Span } from './land';
 import type { Side } from './layout';
-import { castShadow, type FieldTones, layDune, onPlane, SNOW_PLANE } from './snow-shapes';
+import { castShadow, type FieldTones, layDune, layTracks, onPlane, SNOW_PLANE } from './snow-shapes';
+import { layStone, STONE } from './stones';
 
 /** The snow under the trees, from the wall outward: how far out, and how deep in the shade. */
 const FLOOR = {
@@ -24,6 +27,8 @@ const FLOOR = {
   far: 0x5666b4,
   darkest: 620,
   shadow: 0x4654a6,
+  light: 0xb4c0f4,
+  foot: 190,
   step: 320,
   lift: 0.3,
 } as const;
@@ -31,76 +36,70 @@ const FLOOR = {
 const BEYOND = { trees: 240, shade: 800 } as const;
 
 interface Member {
+  kind: 'fir' | 'youngFir' | 'stone';
   along: number;
   out: number;
   scale: number;
 }
 
-/** Larger ones stand behind smaller ones, so that a group reads as one shape. */
+/** A large tree, smaller ones that have come up around it, and now and then a stone. */
 const GROUPS: readonly (readonly Member[])[] = [
   [
-    { along: 0, out: 30, scale: 1.3 },
-    { along: -78, out: 62, scale: 0.95 },
-    { along: 64, out: 78, scale: 0.8 },
+    { kind: 'fir', along: 0, out: 34, scale: 1.45 },
+    { kind: 'fir', along: -86, out: 58, scale: 0.95 },
+    { kind: 'youngFir', along: 78, out: 84, scale: 1.15 },
+    { kind: 'stone', along: 92, out: 22, scale: 0.42 },
   ],
   [
-    { along: -40, out: 20, scale: 1.05 },
-    { along: 52, out: 44, scale: 1.4 },
-    { along: -56, out: 92, scale: 0.7 },
+    { kind: 'fir', along: -44, out: 30, scale: 1.1 },
+    { kind: 'fir', along: 56, out: 62, scale: 1.5 },
+    { kind: 'youngFir', along: -86, out: 92, scale: 0.9 },
   ],
   [
-    { along: 0, out: 40, scale: 1.2 },
-    { along: 84, out: 56, scale: 0.75 },
+    { kind: 'stone', along: -34, out: 30, scale: 0.8 },
+    { kind: 'fir', along: 46, out: 50, scale: 1.2 },
+    { kind: 'youngFir', along: -48, out: 92, scale: 1.1 },
   ],
 ];
 /** The first trees are low, so that they hide nobody at the wall, and the others stand in their gaps. No match camera sees
- * farther. */
+ * farther, and what lies so near to it is out of focus. */
 const ROWS = [
-  { out: 168, shift: 0, scale: 0.8 },
-  { out: 322, shift: 0.5, scale: 1.15 },
+  { out: 178, shift: 0, scale: 0.85, isCoarse: false },
+  { out: 342, shift: 0.5, scale: 1.15, isCoarse: true },
 ] as const;
-/** A long low crest beside each group of the second row. */
-const CREST = {
-  aside: 0.5,
-  out: 300,
-  length: 250,
-  width: 26,
-  bow: 0.07,
-  turn: -0.12,
-  contrast: 0.3,
-} as const;
+/** Soft drifts in the gaps of each row. */
+const DRIFTS = [
+  { aside: 0.5, out: 236, length: 270, width: 74, bow: 0.12, turn: -0.16 },
+  { aside: 0.42, out: 400, length: 330, width: 96, bow: 0.1, turn: 0.1 },
+] as const;
+/** Where an animal has crossed the forest. */
+const TRACKS = { every: 3, aside: 0.34, from: 205, until: 620, lean: 130 } as const;
 const APART = { along: 350, stray: 34 } as const;
 /** How far trees take the colours of the shade, from the first to the last. */
-const DUSK = { from: 170, until: 460, leaves: 0x14405c, snow: 0x7484d8, least: 0.4, most: 0.65 } as const;
+const DUSK = { from: 170, until: 460, leaves: 0x14405c, snow: 0x7484d8, least: 0.3, most: 0.6 } as const;
 
 /** Of what lies in the forest's shade. */
 export function forestTones(tones: FieldTones): FieldTones {
-  return { ...tones, shade: FLOOR.shadow, light: FLOOR.near };
-}
-
-function layCrest(sheet: Sheet, side: Side, along: number): void {
-  const { out, contrast, ...crest } = CREST;
-  const tone = mixHex(FLOOR.near, FLOOR.far, 0.4);
-  const tones = {
-    land: tone,
-    light: mixHex(tone, SNOW, contrast),
-    shade: mixHex(tone, FLOOR.shadow, contrast),
-  };
-  layDune(sheet, { ...crest, middle: side.at(along, out), layer: 0 }, tones);
+  return { ...tones, foot: floorTone(tones.land, FLOOR.foot), shade: FLOOR.shadow, light: FLOOR.light };
 }
 
 export function growForest(bench: Workbench, sheet: Sheet, side: Side, span: Span, tones: FieldTones): void {
   layFloor(sheet, side, widened(side, span, BEYOND.shade), tones);
-  if (!funFlags.on('mapRim3d')) return;
   const { growth } = bench;
+  const coarse = new Workbench(bench.rng, true, growth);
   const [from, to] = widened(side, span, BEYOND.trees);
-  for (const [row, { out, shift, scale }] of ROWS.entries())
+  for (const [row, { out, shift, scale, isCoarse }] of ROWS.entries())
     for (let index = Math.ceil(from / APART.along - shift); (index + shift) * APART.along < to; index++) {
       const middle = (index + shift) * APART.along + bench.plusMinus(APART.stray);
-      if (row > 0) layCrest(sheet, side, middle + CREST.aside * APART.along);
+      layDrift(sheet, side, middle, row, tones);
+      if (row === 0 && index % TRACKS.every === 0) {
+        const start = middle + TRACKS.aside * APART.along;
+        layTracks(sheet, side.at(start, TRACKS.from), side.at(start + TRACKS.lean, TRACKS.until), tones);
+      }
+      if (!funFlags.on('mapRim3d')) continue;
       // Neighbours differ, also those of the next row.
       for (const member of GROUPS[Math.abs(index + row) % GROUPS.length])
-        plant(bench, sheet, side, tones, growth, {
+        place(isCoarse ? coarse : bench, sheet, side, tones, growth, {
           ...member,
           along: middle + scale * member.along,
           out: out + scale * member.out,
@@ -108,20 +107,36 @@ export function growForest(bench: Workbench, sheet: Sheet, side: Side, span: Spa
         });
     }
   bench.growth = growth;
+  bench.parts.push(...coarse.parts);
 }
 
-function plant(
+function layDrift(sheet: Sheet, side: Side, middle: number, row: number, tones: FieldTones): void {
+  const { aside, out, ...drift } = DRIFTS[row];
+  const at = side.at(middle + aside * APART.along, out);
+  const wall = side.at(0, 0).y;
+  layDune(sheet, { ...drift, middle: at, layer: row }, tones, ({ y }: GroundPoint) =>
+    floorTone(tones.land, y - wall),
+  );
+}
+
+function place(
   bench: Workbench,
   sheet: Sheet,
   side: Side,
   tones: FieldTones,
   growth: Growth,
-  { along, out, scale }: Member,
+  { kind, along, out, scale }: Member,
 ): void {
   const at = side.at(along, out);
-  castShadow(sheet, tones.shade, at, ORNAMENT_RADIUS * scale, 1.25);
+  if (kind === 'stone') {
+    castShadow(sheet, tones.shade, at, STONE.radius * scale);
+    layStone(bench, sheet, at, scale);
+    return;
+  }
+  const [model, radius] = kind === 'fir' ? [fir, ORNAMENT_RADIUS] : [youngFir, 0.62 * ORNAMENT_RADIUS];
+  castShadow(sheet, tones.shade, at, radius * scale, 1.25);
   bench.growth = atDusk(growth, out);
-  adorn(bench, 'fir', { at, base: SNOW_PLANE.height - 2, scale, yaw: 0 });
+  setUp(bench, model, { at, base: SNOW_PLANE.height - 2, scale, yaw: 0 });
 }
 
 function widened({ length }: Side, [from, to]: Span, beyond: number): Span {
@@ -139,19 +154,31 @@ function atDusk({ leaves, ...growth }: Growth, out: number): Growth {
   };
 }
 
+/** Between its lines the floor's colours run evenly into one another, and what lies on it is to match them. */
+function floorTone(land: Tone, out: number): Tone {
+  const { lines } = FLOOR;
+  const next = Math.max(
+    1,
+    lines.findIndex(([until]) => out < until),
+  );
+  const [before, after] = [lines[next - 1], lines[next]];
+  return colorMix(lineTone(land, before), lineTone(land, after), (out - before[0]) / (after[0] - before[0]));
+}
+
+function lineTone(land: Tone, [out, shade]: (typeof FLOOR.lines)[number], share = 1): Color {
+  const { lines, near, far, darkest } = FLOOR;
+  return colorMix(land, mixHex(near, far, smoothstep(lines[0][0], darkest, out)), shade * share);
+}
+
 function layFloor(sheet: Sheet, side: Side, [from, to]: Span, { land }: FieldTones): void {
-  const { lines, near, far, darkest, step, lift } = FLOOR;
+  const { lines, step, lift } = FLOOR;
   const count = Math.ceil((to - from) / step);
-  const rows = lines.map(([out, shade]) =>
+  const rows = lines.map((line) =>
     times(count + 1, (station) => {
       const along = lerp(from, to, station / count);
       const past = Math.max(-along, along - side.length, 0) / BEYOND.shade;
-      const tone = mixHex(near, far, smoothstep(lines[0][0], darkest, out));
-      return {
-        at: onPlane(side, along, out, lift),
-        normal: UP,
-        color: colorMix(land, tone, shade * (1 - smoothstep(0.1, 1, past))),
-      };
+      const color = lineTone(land, line, 1 - smoothstep(0.1, 1, past));
+      return { at: onPlane(side, along, line[0], lift), normal: UP, color };
     }),
   );
   for (let row = 1; row < rows.length; row++)

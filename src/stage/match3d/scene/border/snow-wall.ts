@@ -8,6 +8,7 @@ import {
   type GroundPoint,
   pointBetween,
   pointInPoly,
+  type Tone,
   vnoise3,
 } from '../../../kit3d/geometry';
 import { adorn } from '../../scenery/stonework/ornaments';
@@ -18,7 +19,7 @@ import type { Workbench } from '../../scenery/stonework/workbench';
 import type { ArenaSite } from '../site';
 import { heightsOf, type Span } from './land';
 import { type BorderCell, innerEdge, ROWS, type Side } from './layout';
-import { type FieldTones, LIFTS, layFlat, SNOW_PLANE } from './snow-shapes';
+import { type FieldTones, LIFTS, layFlat, layRibbon, SNOW_PLANE } from './snow-shapes';
 
 interface StoneBlock extends BorderCell {
   height: number;
@@ -45,7 +46,8 @@ interface Section {
   /** Where half shade ends. */
   cheek: Vector3;
   foot: Vector3;
-  shadow: Vector3;
+  /** Its shadow on the plane. */
+  shadow: readonly Vector3[];
 }
 
 /** The snow on the wall: one blanket that leaves a ledge of stone free toward the arena. */
@@ -65,17 +67,30 @@ const HEAPS = {
   /** How far out two heaps meet, and how far a heap bulges beyond that. */
   from: 124,
   bulge: [0.13, 0.2],
-  sides: 8,
-  /** Where on its round a heap begins: from 0 on, two would meet in a deep notch. */
-  start: 0.17 * Math.PI,
+  sides: 10,
   /** How broad the shade is where a heap turns right away from the sun, and the light where it turns to it. */
-  shade: 30,
-  light: 12,
-  shadow: 22,
+  shade: 52,
+  light: 14,
+  shadow: 26,
+  /** How deep it is at the foot and at its edge. */
+  shadowDepths: [0.8, 0.4],
   /** How much of that lies in half shade, before the shade itself. */
-  soft: 0.45,
-  /** Over this share of a heap, from either end, both run out. */
-  taper: 0.3,
+  soft: 0.5,
+  halfTone: 0.4,
+} as const;
+/** Where they lie on a heap: shares of its half, from its middle, and of the way from its edge to its brow. */
+const RIPPLES = {
+  places: [
+    { aside: -0.24, across: 0.4 },
+    { aside: 0.18, across: 0.72 },
+  ],
+  leastRoom: 36,
+  length: 62,
+  width: 7,
+  bow: 9,
+  stations: 6,
+  lift: 1.4,
+  shade: 0.6,
 } as const;
 /** Where the snow on the wall meets the plane, so little below it that no gap shows. */
 const GROUND = SNOW_PLANE.height - 1;
@@ -153,6 +168,7 @@ export function layBlanket(
       const sections = sectionsOf(side, heap, blocks);
       for (let index = 1; index < sections.length; index++)
         layHeapSlice(sheet, sections[index - 1], sections[index], tones);
+      if (side.name === 'near') layRipples(sheet, side, heap, blocks);
     }
   bench.parts.push(sheet.part());
 }
@@ -179,26 +195,25 @@ function heapsOf({ name, length }: Side): Heap[] {
 
 /** Cuts across the blanket from one end of a heap to the other. */
 function sectionsOf(side: Side, { centre, half, bulge }: Heap, blocks: readonly StoneBlock[]): Section[] {
-  const { from, sides, start, shade, light, shadow, soft, taper } = HEAPS;
+  const { from, sides, shade, light, shadow, soft } = HEAPS;
   const [origin, ahead, outward] = [side.at(0, 0), side.at(1, 0), side.at(0, 1)];
   const sunAhead = (ahead.x - origin.x) * SUN.x + (ahead.y - origin.y) * SUN.y;
   const sunOut = (outward.x - origin.x) * SUN.x + (outward.y - origin.y) * SUN.y;
-  const [long, wide] = [half / Math.cos(start), (2 * half * bulge) / (1 - Math.sin(start))];
+  const depth = 2 * half * bulge;
   return times(sides + 1, (step): Section => {
-    const angle = lerp(start, Math.PI - start, step / sides);
-    const [x, y] = [-Math.cos(angle), Math.sin(angle)];
-    const along = centre + long * x;
-    const steepness = Math.hypot(x / long, y / wide);
-    const facing = { along: x / long / steepness, out: y / wide / steepness };
+    // A whole wave, so that heaps run into one another without a notch.
+    const wave = (2 * Math.PI * step) / sides;
+    const along = centre + half * ((2 * step) / sides - 1);
+    const out = from + (depth * (1 - Math.cos(wave))) / 2;
+    const slope = (Math.PI * depth * Math.sin(wave)) / (2 * half);
+    const steepness = Math.hypot(1, slope);
+    const facing = { along: -slope / steepness, out: 1 / steepness };
     const sun = facing.along * sunAhead + facing.out * sunOut;
-    const fromEnd = Math.min(step, sides - step) / sides;
-    const band =
-      Math.abs(sun) * (sun < 0 ? shade : light) * Math.sin(Math.min(1, fromEnd / taper) * (Math.PI / 2));
+    const band = Math.abs(sun) * (sun < 0 ? shade : light);
     const inward = (share: number) => ({
       along: along - share * band * facing.along,
       out: out - share * band * facing.out,
     });
-    const out = from + wide * (y - Math.sin(start));
     const { round, onWall } = endingAt(side, along);
     const place = (spot: { along: number; out: number }, height: number) => {
       const at = side.at(spot.along, lerp(ROWS[0].until / 2, spot.out, round));
@@ -214,9 +229,8 @@ function sectionsOf(side: Side, { centre, half, bulge }: Heap, blocks: readonly 
       brow: place(inward(1), top),
       cheek: place(inward(1 - soft), lerp(top, GROUND, 0.3)),
       foot: place({ along, out }, GROUND),
-      shadow: place(
-        { along: along - shadow * sunAhead, out: out - shadow * sunOut },
-        SNOW_PLANE.height + LIFTS.shadow,
+      shadow: [0, shadow].map((away) =>
+        place({ along: along - away * sunAhead, out: out - away * sunOut }, SNOW_PLANE.height + LIFTS.shadow),
       ),
     };
   });
@@ -229,10 +243,51 @@ function layHeapSlice(sheet: Sheet, one: Section, other: Section, tones: FieldTo
   const rimTone = one.isOnWall && other.isOnWall ? light : snow;
   layFlat(sheet, rimTone, one.rim[0], other.rim[0], other.rim[1], one.rim[1]);
   layFlat(sheet, snow, one.rim[1], other.rim[1], other.brow, one.brow);
-  const half = isSunny ? light : colorMix(snow, shade, 0.45);
-  layFlat(sheet, half, one.brow, other.brow, other.cheek, one.cheek);
-  layFlat(sheet, isSunny ? light : shade, one.cheek, other.cheek, other.foot, one.foot);
-  if (!isSunny) layFlat(sheet, tones.shade, one.foot, other.foot, other.shadow, one.shadow);
+  const line = (placeOf: (section: Section) => Vector3, from: Tone, to: Tone, share: number) => {
+    const color = colorMix(from, to, share);
+    return [one, other].map((section) => ({ at: placeOf(section), color }));
+  };
+  const far = isSunny ? light : shade;
+  const cheek = line((section) => section.cheek, snow, far, HEAPS.halfTone);
+  layRibbon(
+    sheet,
+    line((section) => section.brow, snow, far, 0),
+    cheek,
+  );
+  layRibbon(
+    sheet,
+    cheek,
+    line((section) => section.foot, snow, far, 1),
+  );
+  if (isSunny) return;
+  const [deep, thin] = HEAPS.shadowDepths;
+  layRibbon(
+    sheet,
+    line((section) => section.shadow[0], tones.foot, tones.shade, deep),
+    line((section) => section.shadow[1], tones.foot, tones.shade, thin),
+  );
+}
+
+/** Small crescents that the wind has drawn, or the broad snow before the camera would look like paper. */
+function layRipples(sheet: Sheet, side: Side, heap: Heap, blocks: readonly StoneBlock[]): void {
+  const { places, leastRoom, length, width, bow, stations, lift, shade } = RIPPLES;
+  const edge = smoothEdge(side, heap.centre) + BLANKET.ledge[1] + BLANKET.edge;
+  const brow = HEAPS.from + 2 * heap.half * heap.bulge - 0.7 * HEAPS.shade;
+  if (brow - edge < leastRoom) return;
+  for (const { aside, across } of places) {
+    const out = lerp(edge, brow, across);
+    const line = (below: number, tone: Tone, depth: number) =>
+      times(stations + 1, (station) => {
+        const share = (2 * station) / stations - 1;
+        const along = heap.centre + aside * heap.half + (share * length) / 2;
+        const { x, y } = side.at(along, out + (1 - share * share) * (below * width - bow));
+        const height = smoothHeight(blocks, along) + BLANKET.thickness + lift;
+        return { at: new Vector3(x, height, y), color: colorMix(SNOW_TONES.snow, tone, depth) };
+      });
+    const crest = line(0, SNOW_TONES.shade, shade);
+    layRibbon(sheet, line(-0.5, SNOW_TONES.light, 1), line(0, SNOW_TONES.light, 1));
+    layRibbon(sheet, crest, line(1, SNOW_TONES.shade, shade / 2));
+  }
 }
 
 /** Long calm stretches, and now and then a tongue of snow that hangs farther in. */

@@ -22,7 +22,7 @@ const DUNES = {
     [560, 720],
   ],
   length: [300, 600],
-  width: [34, 70],
+  width: [60, 110],
   bow: [0.05, 0.1],
   turn: -0.22,
 } as const;
@@ -141,5 +141,5 @@ function layDuneAt(
     turn: DUNES.turn + bench.plusMinus(0.14),
     layer: layer % 3,
   };
-  layDune(sheet, dune, tones);
+  layDune(sheet, dune, tones, () => tones.land);
 }

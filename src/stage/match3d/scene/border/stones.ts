@@ -1,42 +1,69 @@
 // Stones in the snow beyond the wall.
 import { Vector3 } from 'three';
 import { TAU, times } from '../../../../game/core/numbers';
-import { type GroundPoint, shaded } from '../../../kit3d/geometry';
-import { type Sheet, toward } from '../../scenery/stonework/sheet';
+import { colorMix, type GroundPoint, shaded, type Tone } from '../../../kit3d/geometry';
+import { type Corner, type Sheet, toward, UP } from '../../scenery/stonework/sheet';
 import { SNOW_TONES, SNOWY_STONE, SUN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
-import { layFlat, SNOW_PLANE } from './snow-shapes';
+import { SNOW_PLANE } from './snow-shapes';
 
-export const STONE = { corners: 7, radius: 44, uneven: 0.2, height: 46, contrast: 0.4 } as const;
-/** From the ground up: share of the radius and of the height. */
-const STONE_RINGS = [
-  { reach: 1, rise: 0, tone: SNOWY_STONE.courses[0] },
-  { reach: 0.94, rise: 0.5, tone: SNOWY_STONE.courses[1] },
-  { reach: 0.86, rise: 0.72, tone: SNOWY_STONE.tops[1] },
-  { reach: 0.84, rise: 0.82, tone: SNOW_TONES.shade },
-  { reach: 0.62, rise: 1.04, tone: SNOW_TONES.snow },
-] as const;
+export const STONE = { corners: 8, radius: 44, uneven: 0.16, height: 50, contrast: 0.4 } as const;
+
+interface Ring {
+  /** Share of the radius and of the height. */
+  reach: number;
+  rise: number;
+  tone: Tone;
+}
+
+const [DARK_FLANK, LIGHT_FLANK] = SNOWY_STONE.courses;
+/** From the ground up: a flank of few facets, and a soft cap over it. */
+const FLANK: readonly Ring[] = [
+  { reach: 1, rise: 0, tone: DARK_FLANK },
+  { reach: 0.94, rise: 0.5, tone: LIGHT_FLANK },
+  { reach: 0.78, rise: 0.72, tone: SNOWY_STONE.tops[1] },
+];
+const CAP: readonly Ring[] = [
+  { reach: 0.8, rise: 0.7, tone: SNOW_TONES.shade },
+  { reach: 0.76, rise: 0.86, tone: SNOW_TONES.shade },
+  { reach: 0.58, rise: 1, tone: SNOW_TONES.snow },
+];
+const CROWN = { rise: 1.06, tone: 0xd4dcfa } as const;
+/** How far the cap's edge takes the warmth of the sun. */
+const SUNLIT = 0.5;
 
 /** Of the wall's own stone, and snowed in like it. */
 export function layStone(bench: Workbench, sheet: Sheet, at: GroundPoint, size: number): void {
-  const { corners, radius, uneven, height } = STONE;
+  const { corners, radius, uneven, height, contrast } = STONE;
   const turn = bench.angle();
-  const outline = times(corners, (corner) =>
-    toward(turn + (TAU * corner) / corners, radius * size * (1 + bench.plusMinus(uneven))),
-  );
-  const rings = STONE_RINGS.map(({ reach, rise }) =>
-    outline.map(
-      ({ x, z }) => new Vector3(at.x + reach * x, SNOW_PLANE.height + height * size * rise, at.y + reach * z),
-    ),
-  );
-  for (const [corner, { x, z }] of outline.entries()) {
-    const next = (corner + 1) % corners;
-    const sun = (SUN.x * (x + outline[next].x) + SUN.y * (z + outline[next].z)) / (2 * radius * size);
-    for (let ring = 1; ring < rings.length; ring++) {
-      const [below, above] = [rings[ring - 1], rings[ring]];
-      const tone = shaded(STONE_RINGS[ring].tone, 1 + STONE.contrast * sun);
-      layFlat(sheet, tone, below[corner], below[next], above[next], above[corner]);
-    }
-  }
-  layFlat(sheet, SNOW_TONES.snow, ...rings[rings.length - 1]);
+  const spokes = times(corners, (corner) => {
+    const bearing = turn + (TAU * corner) / corners;
+    const sun = (SUN.x * Math.cos(bearing) + SUN.y * Math.sin(bearing)) / Math.hypot(SUN.x, SUN.y);
+    return { spoke: toward(bearing, radius * size * (1 + bench.plusMinus(uneven))), sun };
+  });
+  const place = (spoke: Vector3, reach: number, rise: number) =>
+    new Vector3(at.x + reach * spoke.x, SNOW_PLANE.height + height * size * rise, at.y + reach * spoke.z);
+  const skin = (rings: readonly Ring[], colorOf: (tone: Tone, sun: number) => Corner['color']) => {
+    const loops = rings.map(({ reach, rise, tone }) =>
+      spokes.map(({ spoke, sun }) => ({
+        at: place(spoke, reach, rise),
+        normal: UP,
+        color: colorOf(tone, sun),
+      })),
+    );
+    for (let ring = 1; ring < loops.length; ring++)
+      for (const [corner, low] of loops[ring - 1].entries()) {
+        const next = (corner + 1) % corners;
+        sheet.face(low, loops[ring][corner], loops[ring][next], loops[ring - 1][next]);
+      }
+    return loops[loops.length - 1];
+  };
+  skin(FLANK, (tone, sun) => shaded(tone, 1 + contrast * sun));
+  const rim = skin(CAP, (tone, sun) => colorMix(tone, SNOW_TONES.light, SUNLIT * Math.max(0, sun)));
+  const crown: Corner = {
+    at: place(new Vector3(), 0, CROWN.rise),
+    normal: UP,
+    color: colorMix(CROWN.tone, CROWN.tone, 0),
+  };
+  for (const [corner, low] of rim.entries()) sheet.face(low, crown, rim[(corner + 1) % corners]);
 }

@@ -14,19 +14,27 @@ interface Hoop {
 }
 
 /** How far from straight up the cap reaches over each bough, and into the folds between them. */
-const OVER_BOUGHS = [0.86, 0.66, 0.8, 0.72, 0.9, 0.62] as const;
-const INTO_FOLDS = 0.8;
+const OVER_BOUGHS = [0.78, 0.66, 0.74, 0.69, 0.8, 0.64] as const;
+const INTO_FOLDS = 0.88;
 /** From the blue edge, which casts a little shade on the leaves, inward. */
-const HOOPS: readonly Hoop[] = [
-  { out: 1.03, lift: -0.01, tone: 0x5c7ccc },
-  { out: 0.92, lift: 0.06, tone: 0xc8d2f8 },
-  { out: 0.5, lift: 0.08, tone: 0xd8e0fe },
-];
-const CREST: Hoop = { out: 0, lift: 0.08, tone: 0xd8e0fe };
+const HOOPS = {
+  fine: [
+    { out: 1.04, lift: -0.01, tone: 0x4868b8 },
+    { out: 1.03, lift: 0.045, tone: 0x8c9ce4 },
+    { out: 0.9, lift: 0.09, tone: 0xccd6fa },
+    { out: 0.55, lift: 0.1, tone: 0xdce4fe },
+  ],
+  plain: [
+    { out: 1.03, lift: -0.01, tone: 0x5c7ccc },
+    { out: 0.92, lift: 0.06, tone: 0xc8d2f8 },
+    { out: 0.5, lift: 0.08, tone: 0xd8e0fe },
+  ],
+} as const;
 
-export function layBushSnow(sheet: Sheet, form: BushForm, sides: number): void {
-  const crest = snowCorner(form, 0, CREST);
-  const loops = HOOPS.map((hoop) => times(sides, (side) => snowCorner(form, side / sides, hoop)));
+export function layBushSnow(sheet: Sheet, form: BushForm, sides: number, kind: keyof typeof HOOPS): void {
+  const hoops: readonly Hoop[] = HOOPS[kind];
+  const crest = snowCorner(form, 0, { ...hoops[hoops.length - 1], out: 0 });
+  const loops = hoops.map((hoop) => times(sides, (side) => snowCorner(form, side / sides, hoop)));
   for (let side = 0; side < sides; side++) {
     const next = (side + 1) % sides;
     for (let hoop = 1; hoop < loops.length; hoop++) {

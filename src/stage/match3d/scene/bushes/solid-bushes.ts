@@ -24,6 +24,7 @@ import { props3dOn } from '../../../kit3d/switches';
 import { type ProcProps, procProps } from '../../dressing';
 import { fadeAttribute, groupedBy } from '../../scenery/sprites';
 import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
+import { packParts } from '../../scenery/stonework/packing';
 import { Workbench } from '../../scenery/stonework/workbench';
 import { positionHash, thicketLod, thicketSeed } from '../props/fitting';
 import { buildPropInstances, litTint, type PropItem, procMaterial, solidProp } from '../props/instancing';
@@ -77,7 +78,7 @@ const LOW_SUN = {
   after: {
     color_fragment: `float snowy = smoothstep(0.3, 0.5, min(diffuseColor.r, min(diffuseColor.g, diffuseColor.b)));
       float sunward = dot(normalize(vWorldNormal), vec3(-0.54, 0.73, -0.42));
-      float sunlit = smoothstep(-0.015, 0.015, sunward - mix(0.56, 0.57, snowy));
+      float sunlit = smoothstep(-0.015, 0.015, sunward - mix(0.44, 0.57, snowy));
       diffuseColor.rgb *= mix(mix(vec3(0.78, 0.84, 1.02), vec3(0.56, 0.63, 0.94), snowy), vec3(mix(1.3, 1.0, snowy)), sunlit);`,
   },
 };
@@ -125,10 +126,11 @@ export function plainBushes(site: ArenaSite, leaves: YieldingLeaves): CoverInsta
         crowded || growth.snow === undefined
           ? adorn(bench, crowded ? 'tussock' : 'bush', { at: { x: 0, y: 0 }, base: 0, scale: 1 })
           : plantSnowyBush(bench, { x: 0, y: 0 }, 0, 1);
+      const { geo } = packParts(bench.parts, height);
       return chunked(alike, crowded ? CHUNK.crowded : CHUNK.plain).map((chunk) =>
         coverSet(
           'bush',
-          bench.parts[0],
+          geo,
           chunk.map((item) => ({
             ...plainCover(item, height),
             hue: crowded ? meadowHue(item.bush) : undefined,

@@ -38,6 +38,8 @@ export const LOOSE_STONE = [0x4c5a94, 0x8090c4] as const;
 export const SNOW = 0xb4c6f4;
 /** In the low sun, on the flat, and away from the sun. */
 export const SNOW_TONES = { light: 0xfff1dd, snow: 0xb8c8f4, shade: 0x7c8cdc } as const;
+/** What the low sun makes of green leaves. */
+export const SUNLIT_GREEN = 0x8cc878;
 /** Toward the low sun at the upper left, over the ground. */
 export const SUN = { x: -0.7, y: -0.7 } as const;
 
