@@ -22,6 +22,7 @@ export interface ElementKit extends FxPalette {
 }
 
 export const WHITE = new Color(1, 1, 1);
+const CLEAR_GAIN = 1.7;
 const FLAT_GAIN = 4;
 /** Says "this hurts you", whatever the element. */
 export const FOE_RED = 0xf02418;
@@ -29,6 +30,7 @@ const ZONE_LUMA_CAP = 0.3;
 
 const kits = new Map<string, ElementKit>();
 const palettes = new Map<string, FxPalette>();
+const clearColors = new Map<Tone, Color>();
 const colors = new Map<number, Color>();
 
 /** A name without a row gets the fire colours. */
@@ -71,6 +73,16 @@ export function colorOf(tone: Tone): Color {
   if (!color) {
     color = new Color(tone);
     colors.set(tone, color);
+  }
+  return color;
+}
+
+/** Brighter than its tint, so that the grey tones of a mask shade the colour and do not dull it. Made once for each. */
+export function clearColor(tone: Tone): Color {
+  let color = clearColors.get(tone);
+  if (!color) {
+    color = colorOf(tone).clone().multiplyScalar(CLEAR_GAIN);
+    clearColors.set(tone, color);
   }
   return color;
 }

@@ -2,7 +2,7 @@
 import { clamp01, TAU } from '../../../game/core/numbers';
 import type { Point } from '../../../game/sim';
 import { anyAngle, between, plusMinus } from './chance';
-import type { FxPalette } from './kits';
+import { clearColor, type FxPalette } from './kits';
 import type { VfxSystem } from './vfx-system';
 
 /** What a drawing for every frame stands on. A shot is one, so nothing is made anew for it. */
@@ -137,8 +137,8 @@ export function frostShatter(
       .sprite('star_06', x, y, z)
       .life(between(0.35, 0.55))
       .solid()
-      .size(1.2 * size, 0.15 * size)
-      .tint(mid, dark)
+      .size(size, 0.15 * size)
+      .tint(clearColor(mid), clearColor(dark))
       .alpha(1, 1)
       .toward(heading + plusMinus(spread / 2), between(150, 410))
       .rise(between(50, 130), 300)

@@ -164,12 +164,14 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   },
 };
 
-/** A red ring on a dark halo, just outside the hit circle or a body that would cover it. */
+/** A red ring on a dark halo, just outside the hit circle or a body that would cover it. Beside its owner it needs none. */
 export function markFoeShot(shot: Shot): void {
+  const { onItsOwn } = shot;
+  if (onItsOwn === 0) return;
   const body = (shot.draws?.body?.(shot) ?? 0) * shot.flightFit;
   const size = Math.max(2.3 * shot.radius + 16, FOE_RING * body);
-  shot.shade(1.5 * size, shot.backing, 0.5);
-  shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.95, 'circle_01');
+  shot.shade(1.5 * size, shot.backing, 0.5 * onItsOwn);
+  shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.95 * onItsOwn, 'circle_01');
 }
 
 /** The ring closes on the landing place while the shot falls. */

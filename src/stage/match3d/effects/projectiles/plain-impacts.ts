@@ -1,6 +1,6 @@
 // How a shot ends, unless its species has an end of its own.
 import { anyAngle, between, plusMinus } from '../chance';
-import { blowDecal } from '../kits';
+import { blowDecal, clearColor } from '../kits';
 import type { ImpactKind } from './look-tables';
 import type { Shot } from './shot';
 
@@ -98,8 +98,8 @@ const IMPACTS: Readonly<Record<Exclude<ImpactKind, 'none'>, (shot: Shot, size: n
         .at('star_06', 26)
         .solid()
         .life(0.4)
-        .size(3.6 * size, 0.5 * size)
-        .tint(kit.mid, kit.dark)
+        .size(3 * size, 0.5 * size)
+        .tint(clearColor(kit.mid), clearColor(kit.dark))
         .alpha(1, 1)
         .outward(190)
         .rise(60)

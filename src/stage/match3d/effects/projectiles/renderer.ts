@@ -1,10 +1,12 @@
 // Draws every shot of a match in every frame, and its impact where it was last seen. It only reads the shots.
 import { Group, type Object3D } from 'three';
+import { clamp, lerp, smoothstep } from '../../../../game/core/numbers';
 import { report } from '../../../../game/core/report';
 import type { Projectile } from '../../../../game/sim';
 import { disposeTree } from '../../../kit3d/models/resources';
 import { heroRef } from '../../../kit3d/page/hero-ref';
 import { drawChanceFrom } from '../chance';
+import { outOfBody } from '../drawn-body';
 import { beginFit, endFit, projectileFit } from '../fit/hit-fit';
 import { typeKit } from '../kits';
 import { projContrastOn, projFxOn } from '../switches';
@@ -22,6 +24,15 @@ import { Streaks } from './streaks';
 const PRIORITY_WINDOW = 0.13;
 /** These are fitted in all directions; the others only across their flight. */
 const ISOTROPIC_CLASSES: ReadonlySet<LookClass> = new Set(['orb', 'crescent', 'ground', 'lob', 'spin']);
+/** These fly on their own. The others are blows of the body itself, or stand, and have their full size at once. */
+const EMERGING_CLASSES: ReadonlySet<LookClass> = new Set(['streak', 'beam', 'bolt', 'orb', 'wave', 'spin']);
+/**
+ * A shot leaves the mouth, which is higher than it flies. It grows between these distances from its owner's body, at
+ * first no larger than one of this radius: that hides no face.
+ */
+const EMERGING = { from: 1, to: 2, radius: 5, leastSize: 0.3, lift: 40 } as const;
+/** Slower ones have come to rest. They are seen whole, also under the feet of their owner. */
+const RESTS_BELOW = 60;
 /** Another player's page may send any number as an id; the draws count on a whole one below this. */
 const IDS = 1e6;
 const RADIUS = { least: 4, usual: 8 } as const;
@@ -122,6 +133,7 @@ export class ProjectileRenderer {
       shot.draws = undefined;
     } finally {
       endFit();
+      this.vfx.sizeFactor = 1;
       this.vfx.setPriority(false);
       drawChanceFrom();
     }
@@ -143,11 +155,22 @@ function follow(shot: Shot, projectile: Projectile, dt: number, clock: number): 
   if (shot.speed > 0) shot.heading = Math.atan2(vy, vx);
   shot.dx = Math.cos(shot.heading);
   shot.dy = Math.sin(shot.heading);
+  emerge(shot);
+}
+
+function emerge(shot: Shot): void {
+  const { owner, look, height, radius, speed } = shot;
+  const distance = owner && speed > RESTS_BELOW ? outOfBody(owner, shot, height) : EMERGING.to;
+  shot.onItsOwn = smoothstep(EMERGING.from, EMERGING.to, distance);
+  const free = EMERGING_CLASSES.has(look.body) ? shot.onItsOwn : 1;
+  shot.emerged = lerp(clamp(EMERGING.radius / radius, EMERGING.leastSize, 1), 1, free);
+  shot.height += EMERGING.lift * (1 - free);
 }
 
 function drawFlight(shot: Shot): void {
   const { draws, look } = shot;
   shot.streaks.foe = !shot.own;
+  shot.vfx.sizeFactor = shot.emerged;
   if (!shot.own && look.body !== 'ground' && look.body !== 'lob' && !shot.projectile.landOnly)
     markFoeShot(shot);
   shot.vfx.setPriority(shot.age <= PRIORITY_WINDOW);

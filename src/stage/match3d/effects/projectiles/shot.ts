@@ -56,6 +56,10 @@ export class Shot {
   radius = 0;
   landingRadius = 0;
   age = 0;
+  /** 1 in free flight. Less while it leaves a mouth or comes back to it: it is smaller then, and hides no face. */
+  emerged = 1;
+  /** From 0 at its owner's body to 1 where it could be anybody's. */
+  onItsOwn = 1;
   /** The clock, the frame's time step, and the frame's number. */
   clock = 0;
   dt = 0;
@@ -144,29 +148,30 @@ export class Shot {
   /** With its head at the shot and its tail so far behind, turned by `turn`. */
   streak(length: number, width: number, color: Tone, turn = 0): void {
     const heading = this.heading + turn;
+    const reach = length * this.emerged;
     this.streaks.push(
       this.x,
       this.height,
       this.y,
-      Math.cos(heading) * length,
+      Math.cos(heading) * reach,
       0,
-      Math.sin(heading) * length,
-      width,
+      Math.sin(heading) * reach,
+      width * this.emerged,
       color,
     );
   }
 
   /** A streak without a bright head, beside or behind the shot. */
   sideStreak(ahead: number, across: number, length: number, width: number, color: Tone): void {
-    const { x, y, dx, dy } = this;
+    const { x, y, dx, dy, emerged } = this;
     this.streaks.push(
       x + dx * ahead - dy * across,
       this.height,
       y + dy * ahead + dx * across,
-      dx * length,
+      dx * length * emerged,
       0,
-      dy * length,
-      width,
+      dy * length * emerged,
+      width * emerged,
       color,
       false,
     );
@@ -175,8 +180,9 @@ export class Shot {
   /** Lightning from so far behind, and so far to the side, to the shot. */
   bolt(length: number, width: number, jitter: number, color: Tone, across = 0): void {
     const { x, y, height, dx, dy } = this;
+    const reach = length * this.emerged;
     this.vfx.boltsAdd
-      .span(x - dx * length - dy * across, y - dy * length + dx * across, height, x, y, height)
+      .span(x - dx * reach - dy * across, y - dy * reach + dx * across, height, x, y, height)
       .bolt(width, jitter, color);
   }
 

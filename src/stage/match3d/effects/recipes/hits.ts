@@ -1,9 +1,11 @@
 // The two ends of every attack: the muzzle flash and the hit. Each element's hit has matter of its own.
 import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
+import type { Point } from '../../../../game/sim';
 import { anyAngle, between, plusMinus } from '../chance';
+import { edgeOfBody, outOfBody } from '../drawn-body';
 import type { EffectTools } from '../effect-tools';
-import { blowDecal, type ElementKit, flatColor, kitSprites, typeKit, WHITE } from '../kits';
+import { blowDecal, clearColor, type ElementKit, flatColor, kitSprites, typeKit, WHITE } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 
 export interface Hit {
@@ -16,17 +18,27 @@ export interface Hit {
 
 type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
 
-/** A hit in three beats: a white-hot core, a flash in the element's colour, and its light on the ground. */
-const CORE = { life: 0.12, size: 66, grown: 1.2, color: flatColor(0xffffff) } as const;
-const FLASH = { life: 0.13, size: 122, grown: 1.3, color: undefined } as const;
-const SPARKS = { count: 5, inner: 26, width: 13, length: 4.2, life: 0.2, speed: 330 } as const;
-const LIGHT_ON_GROUND = { life: 0.25, size: 190, alpha: 0.7 } as const;
+/**
+ * A hit in three beats: a white-hot core, a flash in the element's colour, and its light on the ground. Core and flash
+ * show low behind the edge of the body that was struck, so that its face stays in sight.
+ */
+const CORE = { life: 0.09, size: 46, grown: 1.2, color: flatColor(0xffffff) } as const;
+const FLASH = { life: 0.11, size: 92, grown: 1.25, color: undefined } as const;
+const FLASH_HEIGHT = 12;
+const SPARKS = { count: 5, inner: 24, width: 12, length: 3.6, life: 0.18, speed: 330 } as const;
+const LIGHT_ON_GROUND = { life: 0.2, size: 150, alpha: 0.55 } as const;
+/** Whoever is seen within so many of its own widths of a blow was struck by it. */
+const STRUCK_WITHIN = 1.8;
 const LEAVES_A_MARK_FROM = 20;
+/** Of a mouth: a fighter leans back and lifts its head. */
+const MUZZLE_HEIGHT = 80;
 const MUZZLES: Readonly<Record<string, SpriteName>> = {
   fire: 'muzzle_04',
   storm: 'spark_01',
   ice: 'star_06',
 };
+
+const edge: Point = { x: 0, y: 0 };
 
 const HIT_MATTER: Readonly<Record<string, Matter>> = {
   fire(vfx, { x, y, big }, { smoke }, count, scale) {
@@ -146,14 +158,14 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .spin(9)
       .go();
   },
-  ice(vfx, { x, y }, { mid, dark }, count) {
+  ice(vfx, { x, y }, _kit, count) {
     for (let left = count; left > 0; left--)
       vfx
         .sprite('star_06', x, y, 30)
         .solid()
         .life(0.5)
-        .size(34, 5)
-        .tint(mid, dark)
+        .size(24, 4)
+        .tint(clearColor(0x1f86ff))
         .alpha(1, 1)
         .outward(between(120, 350))
         .rise(between(100, 240), 560)
@@ -164,41 +176,57 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
 };
 
 export function hit(vfx: EffectTools, blow: Hit): void {
-  const { x, y, type, big } = blow;
+  const { type, big } = blow;
   const kit = typeKit(type);
   const { mid } = kit;
   const pieces = vfx.count(big ? 5 : 3);
-  const scale = big ? 1.5 : 1;
-  hitFlash(vfx, blow, kit, scale);
-  if (big)
-    vfx
-      .sprite(kitSprites(kit.id).burst, x, y, 36)
-      .life(0.24)
-      .size(55 * scale, 135 * scale)
-      .tint(WHITE, mid)
-      .alpha(0.95)
-      .tumble(1.5)
-      .go();
-  own(HIT_MATTER, type)?.(vfx, blow, kit, Math.max(2, pieces), scale);
-  if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), x, y, 24, 2.8);
-}
-
-/** No budget drops it: a hit must always be seen. */
-function hitFlash(vfx: EffectTools, { x, y }: Hit, { mid, accent }: ElementKit, scale: number): void {
+  const scale = big ? 1.3 : 1;
   vfx.setPriority(true);
   vfx
-    .sprite('circle_05', x, y, 1.5)
+    .sprite('circle_05', blow.x, blow.y, 1.5)
     .flat()
     .life(LIGHT_ON_GROUND.life)
     .size(LIGHT_ON_GROUND.size * scale)
     .tint(mid)
     .alpha(LIGHT_ON_GROUND.alpha)
     .go();
+  const { x, y } = besideTheStruck(vfx, blow);
+  hitFlash(vfx, x, y, kit, scale);
+  vfx.setPriority(false);
+  if (big)
+    vfx
+      .sprite(kitSprites(kit.id).burst, x, y, FLASH_HEIGHT)
+      .life(0.2)
+      .size(55 * scale, 110 * scale)
+      .tint(WHITE, mid)
+      .alpha(0.95)
+      .tumble(1.5)
+      .go();
+  own(HIT_MATTER, type)?.(vfx, { ...blow, x, y }, kit, Math.max(2, pieces), scale);
+  if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), blow.x, blow.y, 24, 2.8);
+}
+
+/** The edge of the body that was struck; the same place where nobody stands. The answer is reused by the next call. */
+function besideTheStruck({ state }: EffectTools, blow: Hit): Readonly<Point> {
+  let nearest = STRUCK_WITHIN;
+  edge.x = blow.x;
+  edge.y = blow.y;
+  for (const fighter of state?.fighters ?? []) {
+    const distance = outOfBody(fighter, blow, FLASH_HEIGHT);
+    if (distance >= nearest) continue;
+    nearest = distance;
+    edgeOfBody(fighter, blow, FLASH_HEIGHT, edge);
+  }
+  return edge;
+}
+
+/** No budget drops it: a hit must always be seen. */
+function hitFlash(vfx: EffectTools, x: number, y: number, { mid, accent }: ElementKit, scale: number): void {
   const turn = anyAngle();
   for (let spark = 0; spark < SPARKS.count; spark++) {
     const heading = turn + ((spark + between(0, 0.6)) / SPARKS.count) * TAU;
     vfx
-      .sprite('trace_06', x, y, 30)
+      .sprite('trace_06', x, y, FLASH_HEIGHT)
       .solid()
       .away(heading, SPARKS.inner * scale)
       .life(SPARKS.life)
@@ -211,13 +239,12 @@ function hitFlash(vfx: EffectTools, { x, y }: Hit, { mid, accent }: ElementKit, 
   }
   for (const { life, size, grown, color } of [FLASH, CORE])
     vfx
-      .sprite('hit_burst', x, y, 34)
+      .sprite('hit_burst', x, y, FLASH_HEIGHT)
       .life(life)
       .size(size * scale, grown * size * scale)
       .tint(color ?? mid)
       .tumble()
       .go();
-  vfx.setPriority(false);
 }
 
 export function muzzle(vfx: EffectTools, x: number, y: number, angle: number, type: string): void {
@@ -226,10 +253,17 @@ export function muzzle(vfx: EffectTools, x: number, y: number, angle: number, ty
   // This one mask points right; the others point up.
   const upright = flash === 'muzzle_02' ? Math.PI / 2 : 0;
   vfx.setPriority(true);
-  vfx.sprite(flash, x, y, 36).life(0.1).size(60, 22).tint(hot, mid).point(angle).turn(upright).go();
+  vfx
+    .sprite(flash, x, y, MUZZLE_HEIGHT)
+    .life(0.08)
+    .size(50, 20)
+    .tint(hot, mid)
+    .point(angle)
+    .turn(upright)
+    .go();
   for (let left = vfx.count(3); left > 0; left--)
     vfx
-      .sprite('trace_06', x, y, 36)
+      .sprite('trace_06', x, y, MUZZLE_HEIGHT)
       .solid()
       .life(0.18)
       .size(30, 12)

@@ -1,5 +1,6 @@
 // Rings that run over the ground, fast at first. They are exact circles at any size, which a sprite is not.
 import { type Color, RingGeometry } from 'three';
+import { smoothstep } from '../../../../game/core/numbers';
 import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
 import { WHITE } from '../kits';
 import { Pool } from '../pool';
@@ -8,6 +9,8 @@ export const RING_HEIGHT = 1.5;
 const CAPACITY = 160;
 /** Each ring that still runs over the same ground takes this much from the next one, or several would melt into a heap. */
 const CROWDED = 0.4;
+/** Shares of its life that are left. It is gone a little early: a faint circle that has stopped says nothing. */
+const FADES = [0.12, 0.6] as const;
 
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace, aColor; // x, y, radius, width
@@ -94,7 +97,8 @@ export class Rings {
       }
       const radius = ring.r1 + (ring.r0 - ring.r1) * left ** 3;
       layer.put(shown, 0, ring.x, ring.y, radius, 5 + radius * (0.025 + 0.08 * left));
-      layer.put(shown++, 1, ring.color.r, ring.color.g, ring.color.b, ring.alpha * left * (0.6 + 0.4 * left));
+      const strength = ring.alpha * left * smoothstep(...FADES, left);
+      layer.put(shown++, 1, ring.color.r, ring.color.g, ring.color.b, strength);
     }
     layer.commit(shown);
   }

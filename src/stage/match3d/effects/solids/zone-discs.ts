@@ -14,6 +14,8 @@ import { Pool } from '../pool';
 export const DEFAULT_ZONE_RADIUS = 80;
 const PRISM = { radius: 100, seconds: 3, color: 0xff7a3c } as const;
 const CAPACITY = 96;
+/** The radius of the cold ground under each stone. */
+const HAIL_LEAVES = 30;
 const FADE_SECONDS = 0.18;
 const LONGEST_WARNING = 1.2;
 /** A blow that is to fall has a mark of its own, full of lines: under that lies a calm disc in two flat tones. */
@@ -112,9 +114,12 @@ export class ZoneDiscs {
     const round = zone.mode !== 'fence' && zone.mode !== 'beam' && zone.ex?.ll === undefined;
     const wait = armingLeft(zone);
     const hasMark = wait > 0 && zone.mode === 'blast' && end === zone;
-    // Nobody runs from their own hail: the marks are enough, where ten discs would cover the ground.
-    const ownHail = hasMark && zone.ex?.fl === 'hail' && zone.o === heroRef.i;
-    const disc = round && !ownHail && this.discOf(zone);
+    // Nobody runs from their own hail: the marks and then the ice are enough, where ten discs would cover the ground.
+    const ofHail = zone.ex?.fl === 'hail' || (zone.vt === 'ice' && zone.r <= HAIL_LEAVES && zone.dps === 0);
+    const ownHail = ofHail && zone.o === heroRef.i;
+    // A blow that has fallen warns of nothing: its burst shows instead.
+    const spent = zone.mode === 'blast' && zone.fired;
+    const disc = round && !ownHail && !spent && this.discOf(zone);
     if (!disc) return;
     capZoneLuma(disc.color.copy(color));
     const warns = zone.mode === 'blast' || (wait > 0 && zone.mode !== 'field');

@@ -15,13 +15,15 @@ interface Style {
   /** The share of the full inward speed, and the speed around the caster. */
   inward: number;
   around?: number;
+  /** How many at a time; a flame is large, and a few say enough. */
+  count?: number;
   dress(brush: Brush, kit: ElementKit): Brush;
 }
 
 const INWARD_SPEED = 340;
 const STYLES = {
-  flame: { sprite: 'fire_tongue', inward: 0.3, dress: lick },
-  wisp: { sprite: 'sha_wisp', inward: 0.3, dress: lick },
+  flame: { sprite: 'fire_tongue', inward: 0.3, count: 1, dress: lick },
+  wisp: { sprite: 'sha_wisp', inward: 0.3, count: 1, dress: lick },
   sparks: {
     sprite: 'trace_04',
     inward: 1,
@@ -92,7 +94,7 @@ export function gather(
   styleName?: AnticStyle,
 ): void {
   const style: Style = STYLES[styleName ?? own(ANTIC_STYLE_BY_KIT, kit.id) ?? 'motes'];
-  for (let left = vfx.count(3); left > 0; left--) {
+  for (let left = vfx.count(style.count ?? 3); left > 0; left--) {
     const angle = anyAngle();
     const brush = vfx.sprite(style.sprite, x, y, between(10, 10 + 0.5 * size)).away(angle, between(90, 160));
     style

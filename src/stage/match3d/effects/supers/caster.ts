@@ -173,7 +173,7 @@ export class SuperCaster {
       fighter.y,
       20,
       Math.min(CLOSING_RING.reach, cap),
-      0.5,
+      0.3,
       typeColor(fighter.type, CLOSING_RING.color),
       0.25,
     );

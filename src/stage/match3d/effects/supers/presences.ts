@@ -18,7 +18,6 @@ const WIDTH = {
   turret: 210,
   totem: 300,
   crown: 84,
-  runner: 98,
   ghost: 112,
   shroom: 112,
   postInRadii: 3.6,
@@ -41,8 +40,7 @@ export function drawPresences(vfx: EffectTools, state: DuelState, clock: number)
       if (!minion.cage) onGround(vfx, 'shock_ring', minion, WIDTH.postInRadii * minion.r, minion.id);
       else if (minion.cage.x !== cage?.x || minion.cage.y !== cage.y) cageFloor(vfx, minion.cage);
       cage = minion.cage;
-    } else if (minion.kind === 'cub') onGround(vfx, 'fire_ring', minion, WIDTH.runner, 5 * clock + minion.id);
-    else if (minion.kind === 'shroom') onGround(vfx, 'nat_moss', minion, WIDTH.shroom, minion.id);
+    } else if (minion.kind === 'shroom') onGround(vfx, 'nat_moss', minion, WIDTH.shroom, minion.id);
     else if (minion.kind === 'ghost') onGround(vfx, 'sha_ring', minion, WIDTH.ghost, 4 * clock + minion.id);
   }
   for (const fighter of fighters) {

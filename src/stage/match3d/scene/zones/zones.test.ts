@@ -97,6 +97,18 @@ describe('zone items', () => {
   });
 });
 
+it('hail stays out of sight until it drops, and only a foe is warned of it before', () => {
+  const layer = new ZoneLayer(new Scene(), 'low');
+  const callsFor = (o: number, t: number) => {
+    layer.update({ fighters, effects: [zone({ o, t, ex: { fl: 'hail' } })] }, 0, 0.1, 0);
+    return layer.calls;
+  };
+  // It strikes when 1 second is left.
+  const [own, foes] = [0, 1].map((owner) => [1.9, 1.4, 1.1].map((left) => callsFor(owner, left)));
+  expect({ own, foes }).toEqual({ own: [0, 1, 2], foes: [1, 1, 2] });
+  layer.dispose();
+});
+
 it('draws each kind of thing in one call, and nothing for an empty state', () => {
   const scene = new Scene();
   const layer = new ZoneLayer(scene, 'low');
@@ -104,7 +116,7 @@ it('draws each kind of thing in one call, and nothing for an empty state', () =>
   layer.update(
     {
       fighters,
-      effects: [...beams, zone({ ex: { fl: 'hail' } }), zone({ mode: 'portal' }), zone({ mode: 'fence' })],
+      effects: [...beams, zone({ ex: { fl: 'star' } }), zone({ mode: 'portal' }), zone({ mode: 'fence' })],
     },
     0,
     0.1,

@@ -4,8 +4,8 @@ import { WHITE } from '../../kits';
 import type { SpriteName } from '../../particles/sprites';
 import type { CastContext } from '../types';
 
-const WIDTH = { from: 200, to: 270 } as const;
-const USUAL_SECONDS = 0.75;
+const WIDTH = { from: 180, to: 240 } as const;
+const USUAL_SECONDS = 0.6;
 
 export function emblem(
   { vfx, x, y, aim, kit }: CastContext,

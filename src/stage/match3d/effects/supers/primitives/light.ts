@@ -47,16 +47,17 @@ export function flash(context: CastContext, { reach = context.reach, hasBurst = 
   const pale = colorMix(kit.mid, WHITE, 0.6);
   vfx.ring(x, y, 10, 1.1 * radius, 0.5, kit.mid, 0.9);
   vfx.ring(x, y, 6, 0.7 * radius, 0.35, kit.hot, 0.8);
-  markGround(context, size, pale);
+  markGround(context, size, hasBurst ? pale : undefined);
   if (!reduceMotionOn()) dazzle(context, size, hasBurst ? pale : undefined);
 }
 
-function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone): void {
+/** With the tone in which its painted ring ends. */
+function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone | undefined): void {
   const { ring, mark } = kitSprites(kit.id);
   vfx
     .sprite('circle_05', x, y, 1.2)
     .flat()
-    .life(2.2)
+    .life(0.9)
     .size(1.1 * size, 1.7 * size)
     .tint(kit.mid, kit.dark)
     .alpha(0.5)
@@ -72,6 +73,7 @@ function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone): 
       .alpha(0.6)
       .tumble()
       .go();
+  if (pale === undefined) return;
   vfx
     .sprite(ring, x, y, 2.6)
     .flat()
@@ -121,18 +123,14 @@ export function drama({ vfx, x, y, kit, at }: CastContext, { stage = 0, reach = 
       .sprite('trace_06', x, y, 26)
       .away(angle, 60)
       .life(between(0.18, 0.3))
-      .size(between(60, 84), 30)
+      .size(between(26, 38), 14)
       .tint(kit.mid)
       .alpha(0.9)
       .toward(angle, between(400, 1150))
-      .stretch(1.2)
+      .stretch(2.6)
       .drag(3.2)
       .go();
   }
-  for (let pulse = 0; pulse < 2 + level; pulse++)
-    at(0.09 * pulse, () =>
-      vfx.ring(x, y, 20, 330 * reach * (1 - 0.18 * pulse), 0.3 + 0.04 * pulse, kit.mid, 0.16 - 0.03 * pulse),
-    );
   for (let left = vfx.count(DRAMA[level].motes); left > 0; left--)
     at(between(0.14, 0.39), () =>
       vfx

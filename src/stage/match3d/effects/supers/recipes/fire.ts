@@ -190,17 +190,7 @@ export const SECOND_FIRE: RecipeTable = {
     reach: 60,
     opener: 90,
     anticipation: 'flame',
-    cast: [
-      step(shock, { pulses: 1, reachShare: 3 }),
-      step(embers, { count: 16, height: 200, spread: 1 }),
-      step(rays, {
-        aims: [-2, -1.57, -1.1, 1.1, 1.57, 2],
-        length: 110,
-        width: 24,
-        color: 'accent',
-        sprite: 'flame_05',
-      }),
-    ],
+    cast: [step(shock, { pulses: 1, reachShare: 3 }), step(embers, { count: 16, height: 200, spread: 1 })],
   },
   cinderfox: {
     kit: 'fire',

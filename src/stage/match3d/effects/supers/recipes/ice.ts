@@ -29,7 +29,7 @@ export const SECOND_ICE: RecipeTable = {
     distance: 300,
     cast: [
       // It says where the hail will fall, and is gone when the ice stands there.
-      step(emblem, { sprite: 'rune_ice', seconds: 1.4, color: 'mid', alpha: 0.4 }),
+      step(emblem, { sprite: 'rune_ice', seconds: 0.6, color: 'mid', alpha: 0.4 }),
       step(rain, { count: 14, area: 0.9, seconds: 2.4, sprite: 'star_06', width: 13, stretch: 2 }),
       step(sparkles, { count: 10, color: 'accent', endColor: 'hot' }, 0.1),
     ],

@@ -24,6 +24,11 @@ import { ZONE_TIER_CAPS, type ZoneMarker } from '../zone-items';
 
 const NOTHING_FALLS = ['', 'mine', 'mark'];
 const FALL = { length: 520, sideways: 0.7, upward: 0.82, leastSize: 7, sizeInRadii: 0.21 };
+/**
+ * The strikes of one cloud come up to three seconds apart. Each drops out of the sky in a moment, or ten would seem to
+ * lie about; and of the own ones only the shadow shows that they throw as they come down.
+ */
+const HAIL = { fallsFor: 0.3, shadowFor: 0.5 } as const;
 /** The tilt leans the flame back along the rock's path. */
 const TAIL = { radius: 0.85, length: 5.2, tilt: 0.62 };
 
@@ -54,11 +59,16 @@ export class ZoneMarkers {
     this.rings.clear();
     this.rocks.clear();
     this.colorblind.value = Number(markers.length > 0 && colorblindOn());
-    for (const { x, y, r, p, foe, fall, type } of markers) {
+    for (const { x, y, r, p, eta, foe, fall, type } of markers) {
       const color = zoneElementColor(type);
-      this.rings.add(placed(x, ZONE_Y, y, 0, r, 1, r), color, p, Number(foe));
-      if (NOTHING_FALLS.includes(fall) || p >= 1) continue;
-      const away = (1 - p) * FALL.length;
+      const isHail = fall === 'hail';
+      const isShadow = isHail && !foe;
+      if (!isShadow || eta < HAIL.shadowFor) {
+        const nearness = isShadow ? 1 - eta / HAIL.shadowFor : 0;
+        this.rings.add(placed(x, ZONE_Y, y, 0, r, 1, r), color, p, Number(foe), nearness);
+      }
+      if (NOTHING_FALLS.includes(fall) || p >= 1 || (isHail && eta > HAIL.fallsFor)) continue;
+      const away = (isHail ? eta / HAIL.fallsFor : 1 - p) * FALL.length;
       const size = Math.max(FALL.leastSize, FALL.sizeInRadii * r);
       this.rocks.add(
         placed(x - FALL.sideways * away, ZONE_Y + FALL.upward * away + size, y, 0, size, size, size),
@@ -87,7 +97,7 @@ function fallingRockGeometry(): BufferGeometry {
   );
 }
 
-/** Data: progress, foe. */
+/** Data: progress, foe, and for what shows only as a shadow how near it is. */
 const RING: ZoneShader = {
   shared: 'uniform float uColorblind;',
   vertex: 'p.xz *= 1.06; vLocal = p;',
@@ -107,7 +117,11 @@ const RING: ZoneShader = {
     if (uColorblind > 0.5) a = a * (0.45 + 0.55 * step(0.5, fract(9.0 * (q.x + q.y)))) + 0.3 * step(0.5, a);
     vec4 foe = vec4(0.95, 0.1, 0.12, clamp(a * 1.2, 0.0, 0.85));
     vec4 own = vec4(mix(vTint, vec3(1.0), (rim + glyph) * 0.35 + flash * 0.4), clamp(a, 0.0, 0.92));
-    gl_FragColor = mix(own, foe, vData.y) * vec4(vec3(1.15), 1.0);`,
+    gl_FragColor = mix(own, foe, vData.y) * vec4(vec3(1.15), 1.0);
+    if (vData.z > 0.0) {
+      float reach = mix(0.3, 0.95, vData.z * vData.z);
+      gl_FragColor = vec4(0.3 * vTint * vTint, 0.6 * fade(reach - 0.06, reach, r));
+    }`,
 };
 
 /** Data: the place it falls onto, which seeds its shape. */
@@ -135,7 +149,7 @@ const ROCK: ZoneShader = {
     vec3 deep = pow(vTint, vec3(3.2));
     vec3 color;
     if (vTail > -0.5) {
-      if (vnoise(vWorld * 0.35 + vec3(0.0, -9.0 * uT, 0.0)) + 1.15 * vTail > 1.12) discard;
+      if (pale < 0.5 && vnoise(vWorld * 0.35 + vec3(0.0, -9.0 * uT, 0.0)) + 1.15 * vTail > 1.12) discard;
       color = mix(vec3(1.0, 0.95, 0.7), vTint * 1.3, smoothstep(0.0, 0.55, vTail));
       color = mix(color, vTint * 0.45, smoothstep(0.55, 1.0, vTail)) * 1.3;
       color = mix(color, mix(vTint, deep, smoothstep(0.3, 0.34, vTail)), pale);

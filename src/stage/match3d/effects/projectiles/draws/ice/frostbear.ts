@@ -26,7 +26,7 @@ export const FROSTBEAR_DRAWS: DrawSet = {
   'frostbear:ball': {
     replace: true,
     body: ({ radius }) => 5 * radius,
-    draw: (shot) => iceShard(shot, 9 * shot.radius),
+    draw: (shot) => iceShard(shot, 7.5 * shot.radius),
     trail: glinting(0.08, FROST, 6, 1.1),
     impact: (shot) => iceShatter(shot, FROST, { count: 2, scale: 1.3 }),
   },

@@ -1,23 +1,23 @@
 // What the shots of several ice species share.
-import { Color } from 'three';
 import { clamp01, lerp } from '../../../../../../game/core/numbers';
 import { between } from '../../../chance';
-import { groundForIce, ICE_PILLARS, ICE_TONE } from '../../../ice-pillars';
-import { flatColor, type Tone, WHITE } from '../../../kits';
+import { besideFighters, groundForIce, ICE_PILLARS, ICE_TONE } from '../../../ice-pillars';
+import { clearColor, flatColor, type Tone, WHITE } from '../../../kits';
 import { crescentReach } from '../../plain-bodies';
 import type { Shot, ShotDraw } from '../../shot';
 
 export const FROST = 0x7fc4ff;
 export const DEEP_ICE = 0x3d8fe8;
-/** Brighter than its tint, so that the shaded faces of a splinter stay a clear blue. */
-const CLEAR_ICE = new Color(0x1f86ff).multiplyScalar(1.7);
+const CLEAR_ICE = clearColor(0x1f86ff);
 /** Splinters leave one place together, so they start small. */
-const SPLINTERS_FROM = { size: 0.45, seconds: 0.12 } as const;
+const SPLINTERS_FROM = { size: 0.25, seconds: 0.18 } as const;
 const PALE_ICE = 0xd6fbff;
 export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
 /** It shoots up past its height and settles. */
 const BREAKS_OUT = { from: 0.45, seconds: 0.14, settles: 0.34, overshoot: 0.3 } as const;
+/** Nobody has to keep clear of their own ice, so it makes room for whoever stands at it. */
+const SMALLEST_PILLAR = 0.55;
 const GLARING = flatColor(0xffffff);
 /** Ice flickers for so many seconds before it bursts. */
 const WARNS_FOR = 0.4;
@@ -94,7 +94,8 @@ export function iceFan(shot: Shot, count: number, spread: number, color: Tone): 
 }
 
 /** Breaks out of the ground and stands calm until just before it bursts; then it trembles and glares. */
-export function icePillar(shot: Shot, size: number, chargeTime: number): void {
+export function icePillar(shot: Shot, fullSize: number, chargeTime: number): void {
+  const size = fullSize * (shot.own ? lerp(SMALLEST_PILLAR, 1, besideFighters(shot.vfx.state, shot)) : 1);
   const ground = groundForIce(shot.vfx.state, shot.x, shot.y, shot.radius);
   if (shot.own && ground !== 'open') return;
   // Under a wall a foe's plate still warns those beside it: the wall covers the rest.
@@ -126,8 +127,8 @@ function breakGround(shot: Shot, size: number): void {
       .at('star_06', 8)
       .solid()
       .life(between(0.25, 0.4))
-      .size(1.1 * size, 0.2 * size)
-      .tint(FROST, DEEP_ICE)
+      .size(0.7 * size, 0.1 * size)
+      .tint(CLEAR_ICE)
       .alpha(1, 1)
       .outward(between(220, 380))
       .rise(between(120, 220), 700)
@@ -156,8 +157,8 @@ export function iceShatter(shot: Shot, color: Tone, { count, scale, leavesFrost 
       .at('star_06', 24)
       .solid()
       .life(0.4)
-      .size(2.6 * size, 0.4 * size)
-      .tint(color, DEEP_ICE)
+      .size(2 * size, 0.3 * size)
+      .tint(clearColor(color), CLEAR_ICE)
       .alpha(1, 1)
       .outward(150)
       .rise(70)

@@ -1,7 +1,7 @@
 // What the shots of several water species share.
 import { between, plusMinus } from '../../../chance';
 import type { DecalKind } from '../../../kit-tables';
-import { type Tone, WHITE } from '../../../kits';
+import { clearColor, type Tone, WHITE } from '../../../kits';
 import type { ProjectileFx, Shot, ShotDraw } from '../../shot';
 
 export const FOAM = 0xa9dcff;
@@ -25,7 +25,7 @@ export function dripping(interval: number, color: Tone, spread: number, size: nu
         .life(0.32)
         .size(1.3 * size * Math.min(radius, LARGEST_DROP), 2)
         .stretch(1.7)
-        .tint(WHITE, color)
+        .tint(clearColor(FOAM), clearColor(color))
         .alpha(1, 1)
         .toward(shot.heading, -60)
         .drift(25)
@@ -42,7 +42,8 @@ export function waterSplash(
   stain: DecalKind = 'wet',
 ): void {
   const { vfx } = shot;
-  shot.ring(0.3 * radius, radius, 0.3, color, 0.75);
+  // Clear water is all drops: a pale ring would stay behind on snow and sand.
+  if (stain !== 'wet') shot.ring(0.3 * radius, radius, 0.3, color, 0.75);
   for (let left = vfx.emitter.grant(count); left > 0; left--)
     shot
       .at('trace_04', 20)
@@ -50,7 +51,7 @@ export function waterSplash(
       .life(0.4)
       .size(17, 2)
       .stretch(1.7)
-      .tint(WHITE, color)
+      .tint(clearColor(FOAM), clearColor(color))
       .alpha(1, 1)
       .outward(150)
       .rise(between(110, 230), 800)
@@ -97,7 +98,7 @@ function spray(shot: Shot, color: Tone, reach: number): void {
     .solid()
     .life(0.3)
     .size(1.1 * Math.min(shot.radius, LARGEST_DROP), 2)
-    .tint(WHITE, color)
+    .tint(clearColor(FOAM), clearColor(color))
     .alpha(1, 1)
     .toward(shot.heading, between(60, 160))
     .rise(between(60, 140), 700)

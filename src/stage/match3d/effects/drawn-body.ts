@@ -1,0 +1,28 @@
+// Where a fighter's body is seen. It leans away from the camera and so reaches far up the screen from its ring: whatever
+// belongs beside it, a blow or a shot that leaves its mouth, has to keep clear of all that.
+import type { Fighter, Point } from '../../../game/sim';
+
+/** The oval that it covers, in its radii: how far up from its feet the middle lies, and half its sides. */
+const OVAL = { up: 1.45, wide: 1.6, high: 2 } as const;
+/** What hangs in the air is seen so much farther up the ground for each unit of height. */
+const UP_FOR_HEIGHT = 0.53;
+
+type Body = Readonly<Pick<Fighter, 'x' | 'y' | 'r'>>;
+
+/** How far from the middle of the body something is seen: 1 at its edge. */
+export function outOfBody({ x, y, r }: Body, at: Readonly<Point>, height: number): number {
+  const up = y - at.y + UP_FOR_HEIGHT * height;
+  return Math.hypot((at.x - x) / (OVAL.wide * r), (up - OVAL.up * r) / (OVAL.high * r));
+}
+
+/** Writes the place at the edge of the body where a blow from `from` is seen. One from nowhere strikes its back. */
+export function edgeOfBody(
+  { x, y, r, aim }: Body & Readonly<Pick<Fighter, 'aim'>>,
+  from: Readonly<Point>,
+  height: number,
+  edge: Point,
+): void {
+  const heading = from.x === x && from.y === y ? aim + Math.PI : Math.atan2(from.y - y, from.x - x);
+  edge.x = x + OVAL.wide * r * Math.cos(heading);
+  edge.y = y + r * (OVAL.high * Math.sin(heading) - OVAL.up) + UP_FOR_HEIGHT * height;
+}
