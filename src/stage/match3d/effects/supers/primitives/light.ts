@@ -123,14 +123,18 @@ export function drama({ vfx, x, y, kit, at }: CastContext, { stage = 0, reach = 
       .sprite('trace_06', x, y, 26)
       .away(angle, 60)
       .life(between(0.18, 0.3))
-      .size(between(26, 38), 14)
+      .size(between(60, 84), 30)
       .tint(kit.mid)
       .alpha(0.9)
       .toward(angle, between(400, 1150))
-      .stretch(2.6)
+      .stretch(1.2)
       .drag(3.2)
       .go();
   }
+  for (let pulse = 0; pulse < 2 + level; pulse++)
+    at(0.09 * pulse, () =>
+      vfx.ring(x, y, 20, 330 * reach * (1 - 0.18 * pulse), 0.3 + 0.04 * pulse, kit.mid, 0.16 - 0.03 * pulse),
+    );
   for (let left = vfx.count(DRAMA[level].motes); left > 0; left--)
     at(between(0.14, 0.39), () =>
       vfx
