@@ -3,8 +3,8 @@ import { Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { colorMix, hexColor, type Tone } from '../../../kit3d/geometry';
 import type { Model } from '../../scenery/stonework/plants';
-import { type Corner, type Hoop, ORIGIN, type Sheet, toward } from '../../scenery/stonework/sheet';
-import { SNOW, SNOW_TONES, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
+import { type Corner, type Hoop, ORIGIN, type Sheet, toward, UP } from '../../scenery/stonework/sheet';
+import { SIDE_LIGHT, SNOW, SNOW_TONES, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
 
 const BARK = { dark: 0x34264c, base: 0x664860, light: 0x94707c, cut: 0xc4a09c } as const;
 const CLOTH = { light: 0xdc8c78, dark: 0x8c4464, seam: 0xf4d0b8 } as const;
@@ -55,43 +55,53 @@ const BOARD = {
 
 /** From the ground up: shares of the radius, heights and tones. */
 const ROCK = [
-  [1, -2, SNOWY_STONE.courses[0]],
-  [0.9, 24, SNOWY_STONE.courses[1]],
-  [0.62, 46, SNOWY_STONE.tops[1]],
+  [1.04, -4, SNOWY_STONE.courses[0]],
+  [0.94, 26, SNOWY_STONE.courses[1]],
+  [0.74, 35, SNOWY_STONE.edge],
 ] as const;
-/** From its edge inward: shares of the radius, heights, tones, and how far its normals lean outward. */
-const ROCK_SNOW = [
-  [0.8, 39, SNOW_TONES.shade, 1.2],
-  [0.68, 50, SNOW, 0.6],
-  [0.3, 57, SNOW, 0.1],
-] as const;
+/** Snow that has slid away from the camera a little, and leaves the stone's face bare: shares of the radius and heights. */
+const ROCK_SNOW = { edge: [0.88, 22], brow: [0.7, 41], sides: 8, aside: { x: -6, z: -12 } } as const;
 
-/** A broken rock under a round cap of snow. No two sides are alike. */
+/** A boulder under a soft cap of snow. No two sides are alike. */
 export const snowyRock: Model = (sheet, _growth, bench) => {
-  const sides = 7;
-  const turn = bench.angle();
-  const spokes = Array.from({ length: sides }, (_, side) => ({
-    bearing: turn + (TAU * (side + bench.plusMinus(0.24))) / sides,
-    reach: 50 * bench.between(0.78, 1.08),
-  }));
-  const ring = (share: number, height: number, tone: Tone, lean?: number): Corner[] =>
-    spokes.map(({ bearing, reach }) => ({
-      at: toward(bearing, share * reach, height),
-      color: colorMix(tone, tone, 0),
-      normal: lean === undefined ? undefined : toward(bearing, lean, 1).normalize(),
+  const rim = (sides: number, wobble: number) => {
+    const turn = bench.angle();
+    return Array.from({ length: sides }, (_, side) => ({
+      bearing: turn + (TAU * (side + bench.plusMinus(1.6 * wobble))) / sides,
+      reach: 50 * (1 + bench.plusMinus(wobble)),
     }));
-  const loops = ROCK.map(([share, height, tone]) => ring(share, height + bench.plusMinus(2), tone));
-  const snow = ROCK_SNOW.map(([share, height, tone, lean]) => ring(share, height, tone, lean));
-  for (const [low, high] of [...bands(loops), ...bands(snow)])
-    for (let side = 0; side < sides; side++) {
-      const next = (side + 1) % sides;
-      sheet.face(high[side], high[next], low[next], low[side]);
-    }
-  sheet.face(...snow[snow.length - 1].toReversed());
+  };
+  const stone = rim(6, 0.16);
+  const loops = ROCK.map(([share, height, tone]) =>
+    stone.map(
+      ({ bearing, reach }): Corner => ({
+        at: toward(bearing, share * reach, height),
+        color: hexColor(tone),
+      }),
+    ),
+  );
+  for (const [ring, high] of loops.slice(1).entries()) skin(sheet, loops[ring], high);
+
+  const { edge, brow, sides, aside } = ROCK_SNOW;
+  const drift = rim(sides, 0.1);
+  const around = ([share, height]: readonly [number, number], isLid = false) =>
+    drift.map(({ bearing, reach }): Corner => {
+      const sun = Math.cos(bearing) * SIDE_LIGHT.x + Math.sin(bearing) * SIDE_LIGHT.y;
+      return {
+        at: toward(bearing, share * reach, height).add(new Vector3(aside.x, 0, aside.z)),
+        color: colorMix(SNOW, sun > 0 ? SNOW_TONES.light : SNOW_TONES.shade, isLid ? 0 : Math.abs(sun)),
+        normal: isLid ? UP : toward(bearing, 0.45, 1).normalize(),
+      };
+    });
+  skin(sheet, around(edge), around(brow));
+  sheet.face(...around(brow, true).reverse());
 };
 
-function bands(loops: readonly Corner[][]): [Corner[], Corner[]][] {
-  return loops.slice(1).map((high, below) => [loops[below], high]);
+function skin(sheet: Sheet, low: readonly Corner[], high: readonly Corner[]): void {
+  for (const side of low.keys()) {
+    const next = (side + 1) % low.length;
+    sheet.face(high[side], high[next], low[next], low[side]);
+  }
 }
 
 /** A tent with snow on its ridge and a lamp within. */

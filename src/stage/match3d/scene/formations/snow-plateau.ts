@@ -1,6 +1,6 @@
-// What lies on a snowy wall as large as a field: a second layer of snow, a terrace with firs, groves, and the traces of
+// What lies on a snowy wall as large as a field: a terrace with firs, groves, ridges of snow, and the traces of
 // travellers. They stand in groups with calm snow between them.
-import { lerp, TAU } from '../../../../game/core/numbers';
+import { TAU } from '../../../../game/core/numbers';
 import {
   boundsOf,
   chaikin,
@@ -15,7 +15,6 @@ import {
   signedDistance,
   simplifyPoly,
   type Tone,
-  vnoise3,
 } from '../../../kit3d/geometry';
 import { fir, youngFir } from '../../scenery/stonework/firs';
 import { crystals } from '../../scenery/stonework/monuments';
@@ -32,9 +31,9 @@ import {
   SNOWY_STONE,
   treadSnow,
 } from '../../scenery/stonework/snow-cap';
-import { snowLine } from '../../scenery/stonework/snow-line';
 import type { Workbench } from '../../scenery/stonework/workbench';
 import { campfire, lantern, signpost, snowyRock, tent } from './snow-finds';
+import { carveRidges } from './snow-ridges';
 
 /** From this area on a wall is a plateau. */
 const PLATEAU_AREA = 200_000;
@@ -189,10 +188,8 @@ const FLAT: Body = { height: 30, radius: 40, isFlat: true };
 /** A soft shadow lies to the lower right of each: as shares of its radius. */
 const SHADOW = { aside: 0.32, depth: 0.75 } as const;
 
-/** A second layer of snow, whose edge wavers between two depths within the first. */
-const UPPER_SNOW = { depths: [36, 110], wave: 210, thickness: 7, roll: 18 } as const;
 /** It lies across the wind. */
-const HEAP = { width: 0.66, turn: -0.5, thickness: 9, roll: 18 } as const;
+const HEAP = { width: 0.66, turn: -0.5, thickness: 9, roll: 12, belt: 0.7 } as const;
 /** It lies along the edge, behind the groups. */
 const TERRACE = { fromEdge: 345, reach: 200, width: 0.5, rise: 24, shadow: 16, facets: 6 } as const;
 const ICE = {
@@ -214,14 +211,13 @@ interface Land extends Pick<Slab, 'flat' | 'top'> {
 }
 
 export function dressPlateau(bench: Workbench, outline: Outline, snow: Slab): void {
-  const top = layUpperSnow(bench, snow);
   const box = boundsOf(outline).centre;
   // It fills a corner of its box, and the fight is in the open one.
   const fight = Math.atan2(box.y - snow.centre.y, box.x - snow.centre.x);
   let brink = snow.centre;
   while (signedDistance(brink.x, brink.y, snow.flat) > 0) brink = pointAround(brink, fight, 10);
-  const step = raiseTerrace(bench, { ...snow, top }, brink, fight);
-  const land: Land = { ...snow, top, fight, step, taken: [] };
+  const step = raiseTerrace(bench, snow, brink, fight);
+  const land: Land = { ...snow, fight, step, taken: [] };
   const lineWithin = (depth: number, every: number) =>
     resamplePoly(inset(bevelCorners(snow.flat, depth), depth), every);
   const line = lineWithin(PLACES.fromEdge, PLACES.step);
@@ -235,8 +231,9 @@ export function dressPlateau(bench: Workbench, outline: Outline, snow: Slab): vo
   const rim = lineWithin(OUTCROPS.fromEdge, OUTCROPS.step).filter(ahead);
   for (const place of farthestApart(places[0], rim, OUTCROPS.count)) {
     settle(bench, land, place, OUTCROP);
-    treadSnow(bench, { ...snow, top }, places[0], place);
+    treadSnow(bench, snow, places[0], place);
   }
+  carveRidges(bench, snow, polyArea(outline), land.taken);
 }
 
 function nearest(points: Outline, to: GroundPoint): GroundPoint {
@@ -245,16 +242,9 @@ function nearest(points: Outline, to: GroundPoint): GroundPoint {
 
 /** A long heap of snow that the wind has left. */
 export function layHeap(bench: Workbench, middle: GroundPoint, top: number, reach: number): void {
-  const { width, turn, thickness, roll } = HEAP;
+  const { width, turn, thickness, ...edge } = HEAP;
   const line = blob(bench, middle, reach, width, turn + bench.plusMinus(0.3));
-  layPillow(bench, line, { heights: [top, top + thickness], roll, isThin: true });
-}
-
-/** Returns its height. */
-function layUpperSnow(bench: Workbench, { flat, top }: Slab): number {
-  const { depths, wave, thickness, roll } = UPPER_SNOW;
-  const line = snowLine(flat, depths[1], ({ x, y }) => lerp(...depths, vnoise3(x / wave, y / wave, 3)));
-  return layPillow(bench, line, { heights: [top, top + thickness], roll, isThin: true }).top;
+  layPillow(bench, line, { ...edge, top: top + thickness, footAt: () => top });
 }
 
 function settle(bench: Workbench, land: Land, place: GroundPoint, { members, isSet, ground }: Group): void {

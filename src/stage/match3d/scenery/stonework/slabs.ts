@@ -159,7 +159,7 @@ function crack(bench: Workbench, { flat, top, centre, room }: Slab, color: Color
   addStone(bench, sheet.part());
 }
 
-export function addStone(bench: Workbench, part: BufferGeometry): void {
+function addStone(bench: Workbench, part: BufferGeometry): void {
   if (bench.tint !== undefined) tintFormation(part, bench.tint);
   bench.parts.push(part);
 }

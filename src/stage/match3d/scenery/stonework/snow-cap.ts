@@ -1,7 +1,7 @@
 // Violet stone under a soft blanket of snow: the walls within a snowy arena and the wall around it. The flank and the ledge
 // around the snow tell a wall from the snow that one walks on.
 import { ShapeUtils, Vector2, Vector3 } from 'three';
-import { lerp, TAU } from '../../../../game/core/numbers';
+import { lerp, smoothstep, TAU } from '../../../../game/core/numbers';
 import {
   centroid,
   colorMix,
@@ -10,6 +10,7 @@ import {
   type Outline,
   perimeterOf,
   pointAround,
+  pointBetween,
   polyArea,
   signedDistance,
   type Tone,
@@ -17,7 +18,7 @@ import {
 } from '../../../kit3d/geometry';
 import { type Corner, Sheet, UP } from './sheet';
 import { SLAB_LOOKS } from './slab-looks';
-import { bevelCorners, outward } from './slab-outlines';
+import { bevelCorners, inset, outward } from './slab-outlines';
 import type { Slab, SlabLook } from './slabs';
 import { cornersOf, nestedLines, snowLine } from './snow-line';
 import type { Workbench } from './workbench';
@@ -43,64 +44,81 @@ export const SUNLIT_GREEN = 0x8cc878;
 /** Toward the low sun at the upper left, over the ground. */
 export const SUN = { x: -0.7, y: -0.7 } as const;
 
-/** Rings of a pillow's rolled edge, from the outside in: shares of its width and of its height, and how far each is
- * already as flat snow. */
-const ROLL = [
-  { in: 0, rise: 0, flat: 0 },
-  { in: 0.3, rise: 0.72, flat: 0 },
-  { in: 0.86, rise: 1, flat: 0 },
-  { in: 1, rise: 1, flat: 1 },
-] as const;
-/** The light and shade of a thin layer, against those of a thick one. */
-const THIN = 0.6;
-/** How far the normals of its edge lean outward. */
-const LEAN = 0.45;
+/** How the top of a pillow is drawn: past its lip lies a belt of light toward the sun, or of half shade away from it. */
+const BELT = {
+  lift: 0.25,
+  lip: 0.5,
+  light: 4,
+  shade: 27,
+  tone: 0.5,
+  warmth: 0.75,
+  waver: [0.45, 1.15],
+  wave: 70,
+} as const;
+/** Where the light on the sides of snow comes from: the camera sees those that face it, so they turn to shade a little sooner. */
+export const SIDE_LIGHT = { x: -0.45, y: -0.89 } as const;
+/** How far the normals of its side lean outward, in the light and away from it, where the sun isn't to graze it. */
+const LEAN = [0.45, 1.1] as const;
 
 interface Pillow {
-  /** Of its edge and of its flat. */
-  heights: readonly [number, number];
+  top: number;
+  /** The height of its edge. */
+  footAt: (point: GroundPoint) => number;
   /** Width of its rolled edge. */
   roll: number;
-  /** Too low for its side to look round. */
-  isThin?: true;
+  /** How broad its belts are, against those of a thick layer on a wide wall. */
+  belt: number;
 }
 
-/** Snow as soft as a pillow within a snow line: its edge is warm toward the sun and blue away from it. */
-export function layPillow(bench: Workbench, line: Outline, { heights, roll, isThin }: Pillow): Slab {
-  const rings = isThin ? ROLL.toSpliced(1, 1) : ROLL;
-  const depths = rings.map(({ in: inward }) => inward * roll);
-  const lines = cornersOf(nestedLines(line, depths));
+/** Snow as soft as a pillow within a snow line, in a few clear tones: warm toward the sun and blue away from it. */
+export function layPillow(bench: Workbench, line: Outline, { top, footAt, roll, belt }: Pillow): Slab {
+  const lip = BELT.lip * roll;
+  const depths = [0, lip, roll, Math.max(roll + 1, lip + BELT.waver[1] * BELT.shade * belt)];
+  const [edge, brow, flat, deepest] = cornersOf(nestedLines(line, depths));
   const { light, snow, shade } = SNOW_TONES;
-  const sides = lines[0].map((_, index, { length }) => {
-    const out = outward(lines[0][(index + length - 1) % length], lines[0][(index + 1) % length]);
-    const sun = out.x * SUN.x + out.y * SUN.y;
+  const half = colorMix(SNOW, shade, BELT.tone);
+  const plain = colorMix(SNOW, SNOW, 0);
+  const sides = edge.map((foot, index, { length }) => {
+    const out = outward(edge[(index + length - 1) % length], edge[(index + 1) % length]);
+    const sun = out.x * SIDE_LIGHT.x + out.y * SIDE_LIGHT.y;
+    const turned = Math.min(1, 1.5 * Math.abs(sun));
+    const waver = lerp(...BELT.waver, vnoise3(foot.x / BELT.wave, foot.y / BELT.wave, 5));
+    const width = turned * belt * (sun > 0 ? BELT.light : waver * BELT.shade);
+    const inner = pointBetween(brow[index], deepest[index], width / (depths[3] - lip));
+    const lean = sun > 0 ? LEAN[0] : lerp(...LEAN, turned);
+    const normal = new Vector3(lean * out.x, 1, lean * out.y).normalize();
+    const color = colorMix(snow, sun > 0 ? light : shade, sun > 0 ? BELT.warmth * turned : turned);
+    const belted = sun > 0 ? colorMix(light, light, 0) : half;
     return {
-      normal: new Vector3(LEAN * out.x, 1, LEAN * out.y).normalize(),
-      tone: colorMix(snow, sun > 0 ? light : shade, (isThin ? THIN : 1) * Math.min(1, 1.5 * Math.abs(sun))),
+      foot: { at: new Vector3(foot.x, footAt(foot), foot.y), normal, color },
+      lip: { at: new Vector3(brow[index].x, top, brow[index].y), normal, color },
+      lid: { at: new Vector3(brow[index].x, top, brow[index].y), normal: UP, color: plain },
+      brow: { at: new Vector3(brow[index].x, top + BELT.lift, brow[index].y), normal: UP, color: belted },
+      inner: { at: new Vector3(inner.x, top + BELT.lift, inner.y), normal: UP, color: belted },
     };
   });
-  const loops = rings.map(({ rise, flat }, ring) =>
-    lines[ring].map(({ x, y }, index): Corner => {
-      const { tone, normal } = sides[index];
-      return {
-        at: new Vector3(x, lerp(...heights, rise), y),
-        normal: flat < 1 ? normal : UP,
-        color: colorMix(tone, SNOW, flat),
-      };
-    }),
-  );
   const sheet = new Sheet();
-  for (let ring = 1; ring < loops.length; ring++)
-    for (let index = 0; index < lines[0].length; index++) {
-      const next = (index + 1) % lines[0].length;
-      const [outer, inner] = [loops[ring - 1], loops[ring]];
-      sheet.face(inner[index], inner[next], outer[next], outer[index]);
-    }
-  closeLid(sheet, loops[loops.length - 1]);
+  for (const [index, one] of sides.entries()) {
+    const next = sides[(index + 1) % sides.length];
+    sheet.face(one.lip, next.lip, next.foot, one.foot);
+    // At a tight end the belt meets itself, and would fold over.
+    for (const corners of [
+      [one.inner, next.inner, next.brow],
+      [one.inner, next.brow, one.brow],
+    ])
+      if (liesFaceUp(corners)) sheet.face(...corners);
+  }
+  closeLid(
+    sheet,
+    sides.map(({ lid }) => lid),
+  );
   bench.parts.push(sheet.part());
-  const flat = lines[lines.length - 1];
   const centre = centroid(flat);
-  return { flat, top: heights[1], centre, room: signedDistance(centre.x, centre.y, flat) };
+  return { flat, top, centre, room: signedDistance(centre.x, centre.y, flat) };
+}
+
+function liesFaceUp([{ at: from }, { at: one }, { at: other }]: readonly Corner[]): boolean {
+  return (one.z - from.z) * (other.x - from.x) > (one.x - from.x) * (other.z - from.z);
 }
 
 /** A flat shape in one tone. */
@@ -121,28 +139,53 @@ function closeLid(sheet: Sheet, corners: readonly Corner[]): void {
 }
 
 const LEAST_FIT = 0.2;
-/** How the snow lies on a wall. Around it a ledge of stone stays bare: its width wavers between shares of the usual one,
- * which is narrower on a narrow wall. */
+/**
+ * How the snow lies on a wall. Here it hangs over the edge a little, there it leaves a ledge of stone bare, and in a few
+ * bays on one side the wind has swept it farther back.
+ */
 const BLANKET = {
   thickness: 15,
   sunk: 3,
   roll: 15,
-  ledge: 17,
-  waver: [0.8, 1.35],
-  wave: 80,
-  narrow: 0.21,
+  overhang: 4,
+  /** How far an overhang reaches down. */
+  hang: 15,
+  ledge: 14,
+  bay: 34,
+  /** Where the wind comes from. */
+  wind: { x: -0.35, y: 0.94 },
+  /** How long the bends are. */
+  wave: 105,
+  /** On a narrow wall all of it is smaller: the ledge is at most this share of the girth. */
+  narrow: 0.2,
 } as const;
+/** From the outline inward to where the stone's flat begins. */
+const STONE_RIM = 14;
+/** So far toward the wind it is measured whether a side faces it. */
+const PROBE = 12;
 
 /** Nothing where there is no room for snow. */
 export function capWithSnow(bench: Workbench, outline: Outline, top: number, scale = 1): Slab | undefined {
-  const { thickness, sunk, roll, waver, wave, narrow } = BLANKET;
+  const { thickness, sunk, roll, overhang, hang, ledge, bay, wind, wave, narrow } = BLANKET;
   const girth = (2 * polyArea(outline)) / perimeterOf(outline);
-  const fit = Math.min(scale, (narrow * girth) / BLANKET.ledge);
+  const fit = Math.min(scale, (narrow * girth) / ledge);
   if (fit < LEAST_FIT) return undefined;
-  const ledge = fit * BLANKET.ledge;
-  const line = snowLine(outline, ledge, ({ x, y }) => ledge * lerp(...waver, vnoise3(x / wave, y / wave, 7)));
-  const heights = [top - sunk, top + Math.min(1, fit) * thickness] as const;
-  return layPillow(bench, line, { heights, roll: fit * roll });
+  const depthAt = ({ x, y }: GroundPoint) => {
+    const gust = vnoise3(x / wave, y / wave, 7);
+    const windward =
+      signedDistance(x, y, outline) - signedDistance(x + PROBE * wind.x, y + PROBE * wind.y, outline);
+    const swept = smoothstep(0.2, 0.8, windward / PROBE) * smoothstep(0.42, 0.62, gust);
+    return fit * (overhang + ledge * smoothstep(0.3, 0.45, gust) + bay * swept);
+  };
+  const over = fit * overhang;
+  const line = snowLine(inset(bevelCorners(outline, -over), -over), fit * (overhang + ledge + bay), depthAt);
+  return layPillow(bench, line, {
+    top: top + fit * thickness,
+    footAt: ({ x, y }) =>
+      top - fit * lerp(hang, sunk, smoothstep(0, STONE_RIM, signedDistance(x, y, outline))),
+    roll: fit * roll,
+    belt: Math.min(1, fit),
+  });
 }
 
 const TRACK = {
