@@ -5,12 +5,16 @@ import { bodySize } from '../models/body-size';
 import { type ModelClass, modelStage, modelUrl } from '../models/catalog';
 import { FORM_TABLE } from '../models/form-table';
 import { CREATURE_MODELS } from '../models/model-table';
+import type { SkinDetail } from '../models/one-skin';
 import { type CreatureActor, createCreatureActor } from './creature-actor';
+import type { RigOptions } from './rigged-body';
 
-interface SpeciesActorOptions {
+interface SpeciesActorOptions extends Pick<RigOptions, 'shadowShape'> {
   readonly cls?: ModelClass;
   readonly stage?: number;
   readonly smooth?: boolean;
+  /** Draws all of the creature at once. */
+  readonly asOne?: SkinDetail;
 }
 
 /** Every model file faces +z; an actor faces +x. */
@@ -25,7 +29,7 @@ export const CREATURE_ACTORS = mapValues(
 
 function speciesActor(
   species: SpeciesId,
-  { cls = 'hero', stage, smooth = cls === 'hero' }: SpeciesActorOptions,
+  { cls = 'hero', stage, smooth = cls === 'hero', asOne, shadowShape }: SpeciesActorOptions,
 ): CreatureActor {
   const { strides, hero, foe } = FORM_TABLE[species][modelStage(species, stage)];
   return createCreatureActor({
@@ -37,6 +41,8 @@ function speciesActor(
     strides,
     gait: CREATURE_MODELS[species].gait,
     smooth,
+    asOne,
+    shadowShape,
     yawFix: MODEL_YAW_FIX,
   });
 }

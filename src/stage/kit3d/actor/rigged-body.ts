@@ -1,5 +1,5 @@
 // The body of an actor whose model has clips: fitted to its height, blended, leaning, and telling of its footfalls.
-import { type Bone, type Group, type Object3D, Sphere, Vector3 } from 'three';
+import { type Bone, type BufferGeometry, type Group, type Object3D, Sphere, Vector3 } from 'three';
 import { mapValues } from '../../../game/core/records';
 import type { RestMeasure } from '../models/form-measure';
 import type { LoadedModel } from '../models/model-cache';
@@ -26,6 +26,8 @@ export interface RigOptions {
   /** For a model of height 1. */
   readonly strides: Strides;
   readonly gait?: number;
+  /** A simpler mesh that casts the shadow of a skin. */
+  readonly shadowShape?: (skin: BufferGeometry) => BufferGeometry;
   /** Clip names that replace a state's aliases. */
   readonly clips?: ByState<readonly string[]>;
 }
@@ -44,7 +46,7 @@ const DEATH_SHRINK = 0.4;
 /** How far a tail's tuft or fin reaches beyond its last bone, in lengths of the bone before. */
 const TUFT = 1.5;
 /** Room for the widest pose around the resting model, so that it is culled only when truly out of sight. */
-const POSE_ROOM = 2;
+const POSE_ROOM = 1.5;
 
 const place = new Vector3();
 const tuft = new Vector3();
@@ -80,7 +82,7 @@ export class RiggedBody {
     this.tail = end && { behind: middle - end.x * this.scale, height: (end.y - rest.low) * this.scale };
     nodes.holder.add(model).scale.setScalar(this.scale);
     nodes.holder.position.set(-middle, -rest.low * this.scale, 0);
-    addShadowTwins(model);
+    addShadowTwins(model, options.shadowShape);
     this.head = new HeadLift(nodes.root, model);
     const footBones = bonesOf(model).filter((bone) => FOOT_BONE.test(bone.name));
     this.feet = footBones.map((bone) => ({ bone, tracker: newFootTracker() }));

@@ -1,6 +1,7 @@
-import { BoxGeometry, BufferGeometry, Vector3 } from 'three';
+import { BoxGeometry, BufferGeometry, SphereGeometry, Vector3 } from 'three';
+import { MeshoptSimplifier } from 'three/addons/libs/meshopt_simplifier.module.js';
 import { expect, it } from 'vitest';
-import { outwardDirections } from './hull';
+import { hullGeometry, outwardDirections } from './hull';
 
 function directionsOf(geometry: BufferGeometry): { place: Vector3; outward: Vector3 }[] {
   const directions = outwardDirections(geometry);
@@ -22,4 +23,14 @@ it('widens a blade that has no thickness', () => {
   );
   for (const { place, outward } of directionsOf(new BufferGeometry().setFromPoints([a, b, c, c, b, a])))
     expect(outward.dot(place)).toBeCloseTo(1);
+});
+
+it('keeps the outline with far fewer triangles', async () => {
+  await MeshoptSimplifier.ready;
+  const ball = new SphereGeometry(1, 60, 40);
+  const hull = hullGeometry(ball);
+  expect(hull.index?.count).toBeLessThan((ball.index?.count ?? 0) / 4);
+  hull.computeBoundingBox();
+  const size = hull.boundingBox?.getSize(new Vector3());
+  expect(Math.min(size?.x ?? 0, size?.y ?? 0, size?.z ?? 0)).toBeGreaterThan(1.96);
 });

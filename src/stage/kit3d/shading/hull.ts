@@ -1,36 +1,30 @@
-// The shape that a contour is drawn with: a mesh whose normals say in which direction each corner sticks out.
-// Its own normals would not do: they part at hard edges, and on a thin blade they point along the line of sight.
-import { BufferAttribute, BufferGeometry, InterleavedBuffer, InterleavedBufferAttribute } from 'three';
+// The shape that a contour is drawn with, and that casts a shadow: the outline of a mesh in far fewer triangles. Its normals
+// say in which direction each corner sticks out. The mesh's own would not do: they part at hard edges, and on a thin blade
+// they point along the line of sight.
+import { BufferAttribute, type BufferGeometry, InterleavedBufferAttribute } from 'three';
 import { firstEquals } from '../geometry/equal-corners';
+import { partOf, simplified } from './simplify';
 
-type Attribute = BufferAttribute | InterleavedBufferAttribute;
-
-const SHARED_ATTRIBUTES = ['position', 'skinIndex', 'skinWeight'];
+const KEPT_ATTRIBUTES = ['position', 'skinIndex', 'skinWeight'];
+/** How far the outline may move, as a share of the mesh's size: less than a pixel of a fight. */
+const LEEWAY = 0.006;
 
 /** By the mesh that a hull is made for, which all matches share. */
-const directions = new WeakMap<BufferGeometry, Float32Array>();
+const hulls = new WeakMap<BufferGeometry, BufferGeometry>();
 
-/** A geometry of its own, to be disposed with its mesh. The numbers in it are the source's. */
+/** Shared by all who ask for the same mesh. Disposing it frees the graphics card, and it can still be drawn again. */
 export function hullGeometry(source: BufferGeometry): BufferGeometry {
-  const outward = directions.get(source) ?? outwardDirections(source);
-  directions.set(source, outward);
-  const hull = new BufferGeometry().setIndex(source.index && new BufferAttribute(source.index.array, 1));
-  for (const name of SHARED_ATTRIBUTES)
-    if (source.hasAttribute(name)) hull.setAttribute(name, overSameNumbers(source.getAttribute(name)));
-  return hull.setAttribute('normal', new BufferAttribute(outward, 3));
+  const hull = hulls.get(source) ?? makeHull(source);
+  hulls.set(source, hull);
+  return hull;
 }
 
-function overSameNumbers(attribute: Attribute): Attribute {
-  const { array, itemSize, normalized } = attribute;
-  if (!(attribute instanceof InterleavedBufferAttribute))
-    return new BufferAttribute(array, itemSize, normalized);
-  const { data, offset } = attribute;
-  return new InterleavedBufferAttribute(
-    new InterleavedBuffer(data.array, data.stride),
-    itemSize,
-    offset,
-    normalized,
-  );
+function makeHull(source: BufferGeometry): BufferGeometry {
+  const places = placesOf(source);
+  const welds = firstEquals(places, 3);
+  const corners = source.index ? Uint32Array.from(source.index.array, (corner) => welds[corner]) : welds;
+  const hull = partOf(source, simplified(corners, places, LEEWAY), KEPT_ATTRIBUTES);
+  return hull.setAttribute('normal', new BufferAttribute(outwardDirections(hull), 3));
 }
 
 // Sums over the triangles that meet in a corner, each weighed by its angle there.
@@ -64,7 +58,7 @@ export function outwardDirections(geometry: BufferGeometry): Float32Array {
 }
 
 /** In whatever units they are stored: a direction is the same in all. */
-function placesOf(geometry: BufferGeometry): Float32Array {
+export function placesOf(geometry: BufferGeometry): Float32Array {
   const position = geometry.getAttribute('position');
   const isWoven = position instanceof InterleavedBufferAttribute;
   const stride = isWoven ? position.data.stride : position.itemSize;

@@ -3,6 +3,7 @@ import { BufferGeometry, Float32BufferAttribute, Mesh, type Object3D, SkinnedMes
 import { attempt } from '../../../game/core/report';
 import { skinnedMeshesIn } from '../models/resources';
 import { shadowLodOn } from '../switches';
+import { shippedGeometry } from './smooth-mesh';
 
 /** The sun's shadow camera renders this layer; the main camera does not. */
 export const SHADOW_LAYER = 3;
@@ -17,13 +18,14 @@ const PACE = { startMs: 1500, everyMs: 16, sliceMs: 6, vertices: 3000, corners: 
 
 const proxies = new WeakMap<BufferGeometry, BufferGeometry>();
 
-/** Smoothed creatures cast their shadow with the mesh they were shipped with. */
-export function addShadowTwins(scene: Object3D): void {
+/** Creatures cast their shadow with a simpler mesh, if there is one: at least with the one they had before smoothing. */
+export function addShadowTwins(scene: Object3D, simpler?: (skin: BufferGeometry) => BufferGeometry): void {
   if (!shadowLodOn()) return;
   for (const mesh of skinnedMeshesIn(scene)) {
-    const shipped: unknown = mesh.userData.shippedGeo;
-    if (!mesh.castShadow || !(shipped instanceof BufferGeometry)) continue;
-    const twin = new SkinnedMesh(shipped, mesh.material);
+    const shipped = shippedGeometry(mesh);
+    const shape = simpler?.(shipped) ?? shipped;
+    if (!mesh.castShadow || shape === mesh.geometry) continue;
+    const twin = new SkinnedMesh(shape, mesh.material);
     twin.bind(mesh.skeleton, mesh.bindMatrix);
     twin.boundingSphere = mesh.boundingSphere;
     castThrough(mesh, twin, 'shadow-twin');

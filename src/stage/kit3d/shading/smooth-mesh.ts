@@ -4,6 +4,7 @@ import {
   BufferGeometry,
   Float32BufferAttribute,
   type Object3D,
+  type SkinnedMesh,
   Uint16BufferAttribute,
   Vector2,
   Vector3,
@@ -45,6 +46,12 @@ export function smoothSkinnedScene(scene: Object3D): number {
     added += result.tris * 0.75;
   }
   return added;
+}
+
+/** The mesh as it came, before smoothing. */
+export function shippedGeometry({ userData, geometry }: SkinnedMesh): BufferGeometry {
+  const shipped: unknown = userData.shippedGeo;
+  return shipped instanceof BufferGeometry ? shipped : geometry;
 }
 
 export function smoothSkinnedGeometry(source: BufferGeometry): SmoothedGeometry | undefined {

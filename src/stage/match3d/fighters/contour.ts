@@ -9,6 +9,7 @@ import {
   type Camera,
   Color,
   Float32BufferAttribute,
+  InstancedBufferGeometry,
   LessEqualDepth,
   Mesh,
   MeshStandardMaterial,
@@ -25,6 +26,7 @@ import { setFields } from '../../../game/core/records';
 import { FIGHTER_ORDER, OWN_FIGHTER_ORDER } from '../../kit3d/draw-order';
 import { materialsIn, meshesIn, skinnedMeshesIn } from '../../kit3d/models/resources';
 import { hullGeometry } from '../../kit3d/shading/hull';
+import { shippedGeometry } from '../../kit3d/shading/smooth-mesh';
 import { keepInSight, UPRIGHT_DEPTH } from './in-sight';
 
 /** In CSS pixels, of which the creature itself covers a little. It follows how large an arena unit is on the screen, but
@@ -50,21 +52,19 @@ const hatHulls = new WeakMap<BufferGeometry, BufferGeometry>();
 const pixel = { value: new Vector2() };
 /** The line's width in those pixels. */
 const width = { value: 0 };
-/** The factor of a light line's width. */
-const haloGrowth = { value: 1 };
+/** By how many of them the own light line is wider than the ink, which is drawn on it. */
+const halo = { value: 0 };
 const place = new Vector3();
 
 export class Contour {
-  private readonly ink: ShaderMaterial;
-  private readonly halo: ShaderMaterial | undefined;
+  private readonly ink = lineMaterial(1);
+  /** Round the body. The own one has two lines, in one draw call. */
+  private readonly bodyLine: ShaderMaterial;
   /** Of the creature and its lines. */
   private meshes: readonly Mesh[] = [];
 
   constructor(private readonly isOwn: boolean) {
-    this.ink = lineMaterial(INK);
-    if (!isOwn) return;
-    this.halo = lineMaterial(HALO, OWN.haloWidth);
-    setFields(this.halo, { depthFunc: AlwaysDepth, depthWrite: false });
+    this.bodyLine = isOwn ? lineMaterial(2) : this.ink;
   }
 
   /** When the model is there, and again when it has put on a hat. */
@@ -84,18 +84,19 @@ export class Contour {
    * the line wipes out the depth of whatever stands in front, so that the whole creature shows.
    */
   place(y: number, { hasLine = true, overScenery = false, groundLuma = 0 } = {}): void {
-    const { ink, halo, meshes } = this;
-    ink.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
-    ink.depthWrite = overScenery;
-    ink.uniforms.uSetBack.value = overScenery ? BEHIND_ALL : 0;
+    const { ink, bodyLine, meshes } = this;
     const boldness = 1 + BRIGHT_GROUND.bolder * smoothstep(BRIGHT_GROUND.from, BRIGHT_GROUND.to, groundLuma);
-    for (const line of [ink, halo])
-      if (line) line.uniforms.uBoldness.value = boldness * (this.isOwn ? OWN.boldness : 1);
+    for (const line of [ink, bodyLine]) {
+      line.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
+      line.depthWrite = overScenery;
+      line.uniforms.uSetBack.value = overScenery ? BEHIND_ALL : 0;
+      line.uniforms.uBoldness.value = boldness * (this.isOwn ? OWN.boldness : 1);
+    }
     const order = this.isOwn ? OWN_FIGHTER_ORDER : FIGHTER_ORDER + ORDER.perUnit * y;
     for (const mesh of meshes) {
       const isLine = this.isLine(mesh);
       if (isLine) mesh.visible = hasLine;
-      mesh.renderOrder = order + (mesh.material === halo ? 0 : isLine ? 1 : 2) * ORDER.layer;
+      mesh.renderOrder = order + (mesh.material === bodyLine ? 0 : isLine ? 1 : 2) * ORDER.layer;
     }
   }
 
@@ -104,10 +105,8 @@ export class Contour {
       // A mesh under another one is its twin, and only casts the shadow. Unlit ones are eyes and sparks, within the
       // outline of the rest.
       if (skin.parent instanceof SkinnedMesh || !(skin.material instanceof MeshStandardMaterial)) continue;
-      const shipped: unknown = skin.userData.shippedGeo;
-      const shape = hullGeometry(shipped instanceof BufferGeometry ? shipped : skin.geometry);
-      this.addHull(skin, shape, this.ink);
-      if (this.halo) this.addHull(skin, shape, this.halo);
+      const shape = hullGeometry(shippedGeometry(skin));
+      this.addHull(skin, this.isOwn ? drawnTwice(shape) : shape);
     }
   }
 
@@ -121,11 +120,11 @@ export class Contour {
   }
 
   private isLine({ material }: Mesh): boolean {
-    return material === this.ink || material === this.halo;
+    return material === this.ink || material === this.bodyLine;
   }
 
-  private addHull(skin: SkinnedMesh, shape: BufferGeometry, line: ShaderMaterial): void {
-    const hull = new SkinnedMesh(shape, line);
+  private addHull(skin: SkinnedMesh, shape: BufferGeometry): void {
+    const hull = new SkinnedMesh(shape, this.bodyLine);
     hull.bind(skin.skeleton, skin.bindMatrix);
     setFields(hull, { name: 'contour', boundingSphere: skin.boundingSphere });
     hull.onBeforeRender = fitScreen;
@@ -133,8 +132,8 @@ export class Contour {
   }
 }
 
-/** `beyond` is how much farther out than the ink it ends, in CSS pixels. */
-function lineMaterial(tone: Color, beyond = 0): ShaderMaterial {
+/** Of two `lines`, the first instance of a shape draws the light one, and the second the ink on it. */
+function lineMaterial(lines: 1 | 2): ShaderMaterial {
   return new ShaderMaterial({
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
@@ -142,14 +141,21 @@ function lineMaterial(tone: Color, beyond = 0): ShaderMaterial {
       uPixel: pixel,
       uWidth: width,
       uBoldness: { value: 1 },
-      uHaloGrowth: haloGrowth,
-      uBeyond: { value: beyond },
+      uHalo: halo,
+      uLines: { value: lines },
       uSetBack: { value: 0 },
-      uTone: { value: tone },
+      uInkTone: { value: INK },
+      uHaloTone: { value: HALO },
     },
     side: BackSide,
     transparent: true,
   });
+}
+
+function drawnTwice({ attributes, index }: BufferGeometry): BufferGeometry {
+  const twice = setFields(new InstancedBufferGeometry(), { instanceCount: 2 });
+  for (const [name, attribute] of Object.entries(attributes)) twice.setAttribute(name, attribute);
+  return twice.setIndex(index);
 }
 
 function hatHullOf(pieces: readonly Mesh[]): BufferGeometry {
@@ -174,7 +180,7 @@ function fitScreen(this: Object3D, renderer: WebGLRenderer, _scene: unknown, cam
   const unitPixels = (down * camera.projectionMatrix.elements[5]) / (2 * distance);
   width.value = clamp(WIDTH.perUnitPixel * unitPixels - WIDTH.less, WIDTH.least, WIDTH.most);
   const smallness = (WIDTH.most - width.value) / (WIDTH.most - WIDTH.least);
-  haloGrowth.value = 1 + OWN.widerWhenSmall * smallness;
+  halo.value = OWN.haloWidth * (1 + OWN.widerWhenSmall * smallness);
   pixel.value.set(2 / across, 2 / down);
 }
 
@@ -182,7 +188,10 @@ const VERTEX = /* glsl */ `
 #include <common>
 #include <skinning_pars_vertex>
 uniform vec2 uPixel;
-uniform float uWidth, uBoldness, uHaloGrowth, uBeyond, uSetBack;
+uniform float uWidth, uBoldness, uHalo, uSetBack;
+uniform int uLines;
+uniform vec3 uInkTone, uHaloTone;
+varying vec3 vTone;
 
 // It stays above the floor.
 const float LOWEST = 3.0;
@@ -200,13 +209,16 @@ void main() {
 
   vec3 outward = normalize(mat3(modelMatrix) * objectNormal);
   vec2 onScreen = (mat3(viewMatrix) * (outward - sight * dot(outward, sight))).xy;
+  bool isHalo = gl_InstanceID + 1 < uLines;
+  vTone = isHalo ? uHaloTone : uInkTone;
+  float reach = uWidth * uBoldness + (isHalo ? uHalo : 0.0);
   gl_Position = projectionMatrix * viewMatrix * vec4(world, 1.0);
-  gl_Position.xy += onScreen / max(length(onScreen), 0.25) * uPixel * (uWidth * uBoldness + uBeyond * uHaloGrowth) * gl_Position.w;
+  gl_Position.xy += onScreen / max(length(onScreen), 0.25) * uPixel * reach * gl_Position.w;
 }`;
 
 const FRAGMENT = /* glsl */ `
-uniform vec3 uTone;
+varying vec3 vTone;
 void main() {
-  gl_FragColor = vec4(uTone, 1.0);
+  gl_FragColor = vec4(vTone, 1.0);
   #include <colorspace_fragment>
 }`;

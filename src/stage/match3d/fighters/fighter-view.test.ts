@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { Mesh, PerspectiveCamera, type Vector2, Vector3 } from 'three';
+import { Layers, Mesh, PerspectiveCamera, type Vector2, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
 import { type DrawnFighter, type FighterSide, FighterView } from './fighter-view';
@@ -41,34 +41,37 @@ async function shown(side: FighterSide, fighter = LION) {
   return { view, pass };
 }
 
+/** What casts the shadow stands on a layer of its own. */
 function visibleMeshes({ root }: FighterView): number {
+  const camera = new Layers();
   let count = 0;
   root.traverseVisible((object) => {
-    if (object instanceof Mesh) count++;
+    if (object instanceof Mesh && object.layers.test(camera)) count++;
   });
   return count;
 }
 
-it.each([
-  ['foe', 4],
-  ['me', 5],
-] as const)('as %s costs %d draw calls, fades out after death and comes back', async (side, calls) => {
-  const { view, pass } = await shown(side);
-  pass(0.3);
-  expect([visibleMeshes(view), view.root.position.toArray()]).toEqual([calls, [5, 0, 7]]);
-  pass(0.5, { alive: false });
-  expect(view.root.visible).toBe(true);
-  pass(0.1, { alive: false });
-  expect(view.root.visible).toBe(false);
-  pass(0.1);
-  expect(visibleMeshes(view)).toBe(calls);
-});
+it.each(['foe', 'me'] as const)(
+  'as %s costs 3 draw calls, fades out after death and comes back',
+  async (side) => {
+    const calls = 3;
+    const { view, pass } = await shown(side);
+    pass(0.3);
+    expect([visibleMeshes(view), view.root.position.toArray()]).toEqual([calls, [5, 0, 7]]);
+    pass(0.5, { alive: false });
+    expect(view.root.visible).toBe(true);
+    pass(0.1, { alive: false });
+    expect(view.root.visible).toBe(false);
+    pass(0.1);
+    expect(visibleMeshes(view)).toBe(calls);
+  },
+);
 
 it.each([
-  ['foe', 0, false, 2],
-  ['foe', 1, false, 4],
-  ['foe', 0, true, 4],
-  ['ally', 0, false, 4],
+  ['foe', 0, false, 1],
+  ['foe', 1, false, 3],
+  ['foe', 0, true, 3],
+  ['ally', 0, false, 3],
 ] as const)(
   'shows ring and contour of a hidden %s, revealed for %i s, spotted: %s, only when it may be seen',
   async (side, revealBushT, spotted, meshes) => {

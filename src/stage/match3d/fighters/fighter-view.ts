@@ -10,10 +10,12 @@ import { CREATURE_ACTORS } from '../../kit3d/actor/creature-actors';
 import { typeColor } from '../../kit3d/element-colors';
 import { groundLumaAt, outlineMode } from '../../kit3d/ground-luma';
 import { type ModelClass, stageAuraLevel } from '../../kit3d/models/catalog';
+import type { SkinDetail } from '../../kit3d/models/one-skin';
 import { disposeTree } from '../../kit3d/models/resources';
 import { displaySize, modelScaleFor, RIM_LIFT } from '../../kit3d/models/tuning';
 import { smallScreen } from '../../kit3d/power/power-caps';
 import type { QualityTier } from '../../kit3d/quality/tiers';
+import { hullGeometry } from '../../kit3d/shading/hull';
 import { TrainingCrate } from '../crates/training-crate';
 import { AuraSprites } from './aura-sprites';
 import { GroundMarks } from './ground-marks';
@@ -39,7 +41,7 @@ export class FighterView {
   readonly isCrate: boolean;
   /** Where feet came down, in simulation coordinates. The reader empties it. */
   readonly steps: Point[] = [];
-  /** Set by the game world while the fighter is outside the camera's view. */
+  /** Set by the game world while neither the fighter nor its shadow reaches into the camera's view. */
   far = false;
   /** Set by the game world while the hero sees into bushes. */
   spotted = false;
@@ -62,6 +64,7 @@ export class FighterView {
     sunDir: Vector3,
     readonly team: FighterSide,
     modelClass: ModelClass = 'hero',
+    private readonly detail: SkinDetail = 'fine',
   ) {
     const { sp, stage } = fighter;
     const r = usualRadius(fighter);
@@ -120,7 +123,7 @@ export class FighterView {
     const { motion, crate } = this;
     motion.step(fighter, t, dt);
     crate?.update(fighter.hp, fighter.max, fighter.alive, t, motion.dt, motion.pop);
-    this.root.visible = motion.death < 1 || Boolean(crate?.debrisAlive);
+    this.root.visible = !this.far && (motion.death < 1 || Boolean(crate?.debrisAlive));
     this.marks.growth = motion.growth;
     this.stand(fighter, place, t);
     this.updateModel(fighter, t, dt);
@@ -253,7 +256,7 @@ export class FighterView {
     const smooth =
       this.team === 'me' || (cls === 'hero' && !smallScreen(window.innerWidth, window.innerHeight));
     return new ModelBody(
-      makeActor({ cls, stage, smooth }),
+      makeActor({ cls, stage, smooth, asOne: this.detail, shadowShape: hullGeometry }),
       modelScaleFor(stage, usualRadius(fighter), this.team === 'me'),
       this.team,
       aim,

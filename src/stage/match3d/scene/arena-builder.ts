@@ -10,7 +10,14 @@ import type { DuelEvent, DuelState } from '../../../game/sim';
 import { releaseSceneTree } from '../../kit3d/page/dispose';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import { buildShadowProxies } from '../../kit3d/shading/shadow-proxies';
-import { applyLightingMood, buildMapScatter, type MapScatter, PropManager, procProps } from '../dressing';
+import {
+  applyLightingMood,
+  buildMapScatter,
+  contactShadowMesh,
+  type MapScatter,
+  PropManager,
+  procProps,
+} from '../dressing';
 import { type ArenaLook, hasGroundPlate } from '../looks';
 import type { ModePropsKind } from '../scenery/mode-kinds';
 import { type ArenaFighter, FAR_AWAY, WATCHED_FIGHTERS } from '../scenery/site';
@@ -97,6 +104,7 @@ function* partsOf(site: ArenaSite): Steps<ArenaParts> {
   const flames = buildDressing(site, blockerFaders);
   yield;
   const scatter = site.painted ? buildMapScatter(site) : undefined;
+  if (site.contactShadows.length > 0) site.group.add(contactShadowMesh(site.contactShadows));
   yield;
   const features = mapFeaturesOf(state) && new MapFeatureFx(site, flames, walls.gates);
   const motes = new Motes(site.group, 160, randomStream(13));
@@ -166,6 +174,7 @@ export class ArenaBuilder {
   occlusion(camera: Camera, targets: readonly Vector3[], dt: number, count = targets.length): void {
     this.camera = camera;
     this.seeThrough.update(camera.position, targets, count, dt);
+    this.parts.storm.cull(camera);
     this.parts.storm.clearAround(count > 0 ? targets[0] : undefined, dt);
     for (const fader of this.parts.blockerFaders) fader.fadeBlockers(camera, targets, count, dt);
     this.parts.walls.kit?.update(camera);

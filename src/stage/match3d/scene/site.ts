@@ -51,6 +51,7 @@ export function createSite(
     walls: [],
     sway: [],
     proxyJobs: [],
+    contactShadows: [],
     owned: [textures],
   };
 }

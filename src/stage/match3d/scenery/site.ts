@@ -2,7 +2,7 @@
 
 import type { Color, Group, IUniform, Vector3 } from 'three';
 import type { LookId } from '../../../game/arenas/ids';
-import type { DuelState } from '../../../game/sim';
+import type { Circle, DuelState } from '../../../game/sim';
 import type { SpriteMaterial } from '../../kit3d/billboard';
 import type { QualityTier } from '../../kit3d/quality/tiers';
 import type { ShadowProxyJob } from '../../kit3d/shading/shadow-proxies';
@@ -37,6 +37,11 @@ interface ArenaUniforms {
   uWho: IUniform<Vector3[]>;
 }
 
+/** A soft dark disc under something that stands. */
+export interface ContactShadow extends Circle {
+  opacity?: number;
+}
+
 export interface ScenerySite {
   /** Read, never changed. */
   readonly state: DuelState;
@@ -58,6 +63,8 @@ export interface ScenerySite {
   /** Sprite materials that follow the match clock. */
   readonly sway: SpriteMaterial[];
   readonly proxyJobs: ShadowProxyJob[];
+  /** Drawn at once when all of the scenery stands. */
+  readonly contactShadows: ContactShadow[];
   /** What must be disposed although no mesh in `group` may lead to it. */
   readonly owned: { dispose(): void }[];
 }

@@ -25,6 +25,7 @@ export function* fighterViewSteps(
       stage.sunDir,
       isHero ? 'me' : othersSide,
       modelLod(stage.quality, isHero),
+      stage.quality === 'high' ? 'fine' : 'coarse',
     );
     views.push(view);
     stage.scene.add(view.root);

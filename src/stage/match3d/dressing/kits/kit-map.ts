@@ -1,13 +1,15 @@
 // The kit walls of one arena: a layer for each piece, one material, and a see-through fade for each outline.
 import { type Camera, Frustum, type IUniform, type Material, Matrix4, type Mesh } from 'three';
+import { triangleCount } from '../../../kit3d/geometry';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import type { FormationStyle } from '../../looks';
 import { formationMaterial } from '../../scenery/formation-material';
 import { kitLodGeometry } from './heap';
-import { KitLayer } from './layer';
+import { JoinedLayer } from './joined-layer';
+import { type FadingLayer, KitLayer, type OwnedInstance } from './layer';
 import { layoutKit } from './placement';
-import type { DressingKit, KitOutline } from './types';
+import type { DressingKit, KitOutline, KitPiece } from './types';
 
 interface KitOptions {
   tier: QualityTier;
@@ -17,6 +19,8 @@ interface KitOptions {
 }
 
 const FADE = { leastChange: 0.004, opaqueFrom: 0.999 };
+/** Of all instances of one piece. */
+const RARE_TRIANGLES = 1500;
 const VIEW_TOLERANCE = 1e-4;
 
 /** Its meshes go into the arena's group, and are freed with it. */
@@ -26,7 +30,7 @@ export class KitMap {
   /** Of each outline's tallest piece; 0 for an outline that got none. */
   readonly heights: number[];
 
-  private readonly layers: KitLayer[];
+  private readonly layers: FadingLayer[];
   private readonly fades: number[];
   private readonly view = new Matrix4();
   private readonly culledView = new Matrix4();
@@ -39,12 +43,17 @@ export class KitMap {
       heap.instances.map((instance) => ({ ...instance, outline })),
     );
     this.mat = kitMaterial(style, options);
-    this.layers = kit.pieces.flatMap((piece) => {
+    const castShadow = options.tier !== 'low';
+    const shapeOf = (piece: KitPiece) => kitLodGeometry(piece, options.tier);
+    const rare: OwnedInstance[] = [];
+    this.layers = [];
+    for (const piece of kit.pieces) {
       const own = instances.filter((instance) => instance.piece === piece);
-      return own.length > 0
-        ? [new KitLayer(`kit-${piece.name}`, kitLodGeometry(piece, options.tier), this.mat, own)]
-        : [];
-    });
+      if (own.length * triangleCount(shapeOf(piece)) <= RARE_TRIANGLES) rare.push(...own);
+      else this.layers.push(new KitLayer(`kit-${piece.name}`, shapeOf(piece), this.mat, own, castShadow));
+    }
+    if (rare.length > 0)
+      this.layers.push(new JoinedLayer(rare, ({ piece }) => shapeOf(piece), this.mat, castShadow));
     this.meshes = this.layers.map(({ mesh }) => mesh);
     this.heights = heaps.map(({ h }) => h);
     this.fades = outlines.map(() => 1);
@@ -79,8 +88,9 @@ function nearlyEqual({ elements: now }: Matrix4, { elements: before }: Matrix4):
 function kitMaterial(style: FormationStyle, { uTime, winter }: KitOptions): Material {
   return patchInWorld(formationMaterial(style, uTime, winter), {
     key: '|kit',
-    vertexHead: 'attribute vec3 aTint;\nattribute float aFade;',
+    vertexHead: 'attribute vec3 aTint;\nattribute float aFade;\nattribute vec3 aPivot;',
     // While their slab is see-through the pieces shrink away: they share a material, and cannot fade alone.
-    vertex: 'vColor.rgb *= aTint;\ntransformed *= smoothstep(0.45, 1.0, aFade);',
+    vertex:
+      'vColor.rgb *= aTint;\ntransformed = aPivot + (transformed - aPivot) * smoothstep(0.45, 1.0, aFade);',
   });
 }

@@ -111,11 +111,14 @@ describe('kit walls', () => {
       camera.position.set(x, 900, 900);
       camera.lookAt(new Vector3(x, 0, 500));
       walls.update(camera);
-      const drawn = walls.meshes.flatMap((mesh) =>
-        mesh instanceof InstancedMesh && mesh.visible
-          ? [...mesh.geometry.getAttribute('aFade').array.slice(0, mesh.count)]
-          : [],
-      );
+      const drawn = walls.meshes.flatMap((mesh) => {
+        const { index, drawRange, attributes } = mesh.geometry;
+        if (!mesh.visible) return [];
+        if (mesh instanceof InstancedMesh) return [...attributes.aFade.array.slice(0, mesh.count)];
+        return [...(index?.array ?? []).slice(0, drawRange.count)].map((corner) =>
+          attributes.aFade.getX(corner),
+        );
+      });
       return [...new Set(drawn)];
     };
     expect(fadesSeenAt(0)).toEqual([1]);

@@ -8,6 +8,7 @@ import {
   InstancedMesh,
   type Material,
   Matrix4,
+  type Mesh,
   Sphere,
   Vector3,
 } from 'three';
@@ -17,11 +18,17 @@ import type { Triple } from '../../looks';
 import type { KitInstance } from './heap';
 
 /** An instance, and the index of the outline that it belongs to. */
-interface OwnedInstance extends KitInstance {
+export interface OwnedInstance extends KitInstance {
   outline: number;
 }
 
-export class KitLayer {
+export interface FadingLayer {
+  readonly mesh: Mesh;
+  /** `fades` is by outline. */
+  cull(frustum: Frustum, fades: ArrayLike<number>): void;
+}
+
+export class KitLayer implements FadingLayer {
   readonly mesh: InstancedMesh;
   private readonly slots: { outline: number; placement: Matrix4; tint: Triple; reach: Sphere }[];
   private readonly tints: InstancedBufferAttribute;
@@ -32,6 +39,7 @@ export class KitLayer {
     geometry: BufferGeometry,
     material: Material,
     instances: readonly OwnedInstance[],
+    castShadow: boolean,
   ) {
     const attribute = (size: number) =>
       new InstancedBufferAttribute(new Float32Array(instances.length * size), size).setUsage(
@@ -43,12 +51,12 @@ export class KitLayer {
       outline: instance.outline,
       tint: instance.tint,
       placement: placementOf(instance),
-      reach: reachOf(instance),
+      reach: reachOf(instance, castShadow),
     }));
     const own = shareGeometry(geometry).setAttribute('aTint', this.tints).setAttribute('aFade', this.fades);
     this.mesh = setFields(new InstancedMesh(own, material, instances.length), {
       name,
-      castShadow: true,
+      castShadow,
       receiveShadow: true,
       frustumCulled: false,
     });
@@ -73,12 +81,13 @@ export class KitLayer {
   }
 }
 
-function placementOf({ x, y, z, yaw, scale }: KitInstance): Matrix4 {
+export function placementOf({ x, y, z, yaw, scale }: KitInstance): Matrix4 {
   return new Matrix4().makeRotationY(yaw).scale(new Vector3().setScalar(scale)).setPosition(x, y, z);
 }
 
-/** Larger than the piece by the height of its top, since its shadow may fall into view. */
-function reachOf({ piece, x, y, z, scale }: KitInstance): Sphere {
+/** With a shadow, it is larger by the height of the piece's top: the shadow may fall into view. */
+export function reachOf({ piece, x, y, z, scale }: KitInstance, castShadow: boolean): Sphere {
   const height = piece.height * scale;
-  return new Sphere(new Vector3(x, y + height / 2, z), piece.radius * scale + y + height);
+  const reach = castShadow ? piece.radius * scale + y + height : Math.hypot(piece.radius * scale, height / 2);
+  return new Sphere(new Vector3(x, y + height / 2, z), reach);
 }

@@ -1,25 +1,40 @@
 // Soft dark discs under props, all in one draw call.
-import { DataTexture, InstancedMesh, LinearFilter, Matrix4, MeshBasicMaterial, PlaneGeometry } from 'three';
+import {
+  Color,
+  DataTexture,
+  InstancedMesh,
+  LinearFilter,
+  Matrix4,
+  MeshBasicMaterial,
+  PlaneGeometry,
+} from 'three';
 import { clamp01, lerp } from '../../../../game/core/numbers';
-import type { Circle } from '../../../../game/sim';
+import { after, patchMaterial } from '../../../kit3d/shading/patch';
+import type { ContactShadow } from '../../scenery/site';
 
 const SIZE = 64;
 const FALLOFF = { from: 2, to: 31, knee: 0.55, inside: 0.9, atKnee: 0.45 };
 const SPREAD = 2.2;
 const LIFT = 0.7;
 
-export function contactShadowMesh(discs: readonly Circle[], opacity = 0.42): InstancedMesh {
+const color = new Color();
+
+export function contactShadowMesh(discs: readonly ContactShadow[], usualOpacity = 0.42): InstancedMesh {
   const material = new MeshBasicMaterial({
     map: contactShadowTexture(),
     transparent: true,
-    opacity,
     depthWrite: false,
     polygonOffset: true,
     polygonOffsetFactor: -2,
     polygonOffsetUnits: -2,
   });
   const mesh = new InstancedMesh(new PlaneGeometry().rotateX(-Math.PI / 2), material, discs.length);
-  discs.forEach(({ x, y, r }, index) => {
+  patchMaterial(material, 'contact shadows', (shader) => {
+    shader.fragmentShader = after(shader.fragmentShader, 'color_fragment', 'diffuseColor.a *= vColor.r;');
+  });
+  discs.forEach(({ x, y, r, opacity = usualOpacity }, index) => {
+    // Black has no colour to take, so the instance's colour is its opacity.
+    mesh.setColorAt(index, color.setScalar(opacity));
     mesh.setMatrixAt(index, new Matrix4().makeScale(SPREAD * r, 1, SPREAD * r).setPosition(x, LIFT, y));
   });
   mesh.name = 'contactShadows';

@@ -10,7 +10,6 @@ import { floorHue, READSEP_GROUND_K } from '../../looks';
 import { SpreadMesh } from '../../scenery/culling';
 import type { ArenaFighter, ScenerySite } from '../../scenery/site';
 import { groupedBy, laidFlat, markMaterial, spriteMesh } from '../../scenery/sprites';
-import { contactShadowMesh } from '../props/contact-shadows';
 import { RESTRAINT } from '../restraint';
 import { dressOn } from '../switches';
 import type { ScatterPiece } from './draft';
@@ -53,11 +52,11 @@ export function buildMapScatter(site: ScenerySite): MapScatter | undefined {
     solidsMesh(mapId, tier, pieces, uTime, sight),
     groundLayerMesh({ mapId, tier, W: state.W, H: state.H, pieces, tint, uniforms: { uTime, uHero } }),
     ...sprites.map(({ mesh }) => mesh),
-    contactShadowMesh(pieces.filter(isStanding).map(({ x, y }) => ({ x, y, r: SHADE_RADIUS }))),
   ];
   const scatter = setFields(new Group(), { name: 'scatter' });
   for (const mesh of meshes) if (mesh) scatter.add(mesh);
   site.group.add(scatter);
+  site.contactShadows.push(...pieces.filter(isStanding).map(({ x, y }) => ({ x, y, r: SHADE_RADIUS })));
 
   const clearing = funFlags.on('readMotes3d') ? MOTE_CLEARING : 0;
   return {

@@ -54,7 +54,7 @@ test('a power crate reports real blows, and bursts once whether it breaks or van
   pickups.update(state, 0.2);
   pickups.update(state, 0.3);
   expect(bursts).toHaveBeenCalledTimes(2);
-  expect(pickups.crates.frames.mesh.count).toBe(others.length);
+  expect(pickups.crates.bodies.mesh.count).toBe(others.length);
 });
 
 test('a broken wall hides nobody, throws its surprise, and rises back to where it stood', () => {

@@ -1,6 +1,7 @@
 // The power crate at radius 30: a violet chest with a round lid in golden bands, and a large cut gem set in the lid.
 import {
   BoxGeometry,
+  BufferAttribute,
   type BufferGeometry,
   CircleGeometry,
   type Color,
@@ -37,7 +38,16 @@ const GLINT = { from: 2, facets: 2, gain: 3.5 } as const;
 const SPLINTERS = { count: 10, colours: [0xc8a8ff, 0xffe8b0], life: 0.42 };
 const CHIP_LIFE = 0.4;
 
-export function powerCrateFrameGeometry(): BufferGeometry {
+/** `aShines` is 1 on what glows: it alone takes the colour of its crate. */
+export function powerCrateGeometry(): BufferGeometry {
+  const [frame, glow] = [powerCrateFrameGeometry(), powerCrateGlowGeometry()];
+  const crate = mergeAll([frame, glow]);
+  const shines = new Float32Array(crate.getAttribute('position').count);
+  shines.fill(1, frame.getAttribute('position').count);
+  return crate.setAttribute('aShines', new BufferAttribute(shines, 1));
+}
+
+function powerCrateFrameGeometry(): BufferGeometry {
   const model = new PaintedModel()
     .box([56, 26, 50], [0, 15.5, 0], PAINT.wood, 3)
     .part(vault(58, 26), [0, LID.from, 0], PAINT.lid)
@@ -59,7 +69,7 @@ function vault(length: number, radius: number): BufferGeometry {
 }
 
 /** White, so that each crate gives it its own colour: the gap under the lid, its gem, and a lock at the front and the back. */
-export function powerCrateGlowGeometry(): BufferGeometry {
+function powerCrateGlowGeometry(): BufferGeometry {
   const model = new PaintedModel().box([59, 2, 52.8], [0, 31.6, 0], 0xffffff).painted(cutGem());
   for (const side of SIDES)
     model.painted(facetted(new OctahedronGeometry(6).scale(1, 1, 0.4)).translate(0, LID.from, 32 * side));

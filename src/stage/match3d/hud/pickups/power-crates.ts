@@ -1,11 +1,12 @@
 // The crates that hold shards: plain ones, supply caches and the rally crate. All of a kind of part is one draw call.
-import { Color, Object3D } from 'three';
+import { Color, type MeshStandardMaterial, Object3D } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
 import { groundShade } from '../../../kit3d/ground-shade';
 import { Instances } from '../../../kit3d/instances';
-import { type Bearing, crackMaterial, crackPlanes, gemMaterial, poseCrate } from '../../crates/crate-kit';
+import { patchInWorld } from '../../../kit3d/shading/world-patch';
+import { type Bearing, crackMaterial, crackPlanes, poseCrate } from '../../crates/crate-kit';
 import { CrateWear, isCache, isStandingCrate } from '../../crates/crate-state';
 import { DebrisPool, type Toss } from '../../crates/debris';
 import type { VfxSystem } from '../../effects';
@@ -18,8 +19,7 @@ import {
   POWER_CRATE,
   POWER_CRATE_CRACKS,
   powerCrateFragments,
-  powerCrateFrameGeometry,
-  powerCrateGlowGeometry,
+  powerCrateGeometry,
 } from './power-crate-model';
 
 interface CrateView {
@@ -49,22 +49,30 @@ const SHADOWS = [
 ] as const;
 const CACHE_BURST = 1.35;
 
+/** Wood and metal lie in the light; the gem and the gap under the lid shine by themselves, in the colour of the crate. */
+function cratePaint(): MeshStandardMaterial {
+  return patchInWorld(selfLitPaint({ vertexColors: true }), {
+    key: '|crate',
+    vertexHead: 'attribute float aShines;\nvarying float vShines;',
+    vertex: 'vShines = aShines;\nif (aShines < 0.5) vColor.rgb = color.rgb;',
+    head: 'varying float vShines;',
+    instead: {
+      colorspace_fragment:
+        'if (vShines > 0.5) gl_FragColor.rgb = vColor.rgb;\n#include <colorspace_fragment>',
+    },
+  });
+}
+
 const body = new Object3D();
 const colour = new Color();
 
 export class PowerCrates {
   readonly hooks: { hit?(x: number, y: number): void } = {};
-  readonly frames = new Instances(
-    powerCrateFrameGeometry(),
-    selfLitPaint({ vertexColors: true }),
-    CRATE_CAPACITY,
-    0,
-  );
-  private readonly seams = new Instances(powerCrateGlowGeometry(), gemMaterial(), CRATE_CAPACITY, 0);
+  readonly bodies = new Instances(powerCrateGeometry(), cratePaint(), CRATE_CAPACITY, 0);
   private readonly cracks = (['light', 'heavy'] as const).map(
     (weight) => new Instances(crackPlanes(POWER_CRATE_CRACKS), crackMaterial(weight), CRATE_CAPACITY, 2),
   );
-  private readonly layers = [this.frames, this.seams, ...this.cracks];
+  private readonly layers = [this.bodies, ...this.cracks];
   private readonly views = new Map<ArenaObstacle, CrateView>();
   private readonly chance = lehmerStream(1);
   private readonly metal: DebrisPool;
@@ -121,8 +129,7 @@ export class PowerCrates {
     const flicker = stage === 2 && Math.sin(31 * clock + 3 * phase) > 0.55 ? 0.35 : 1;
     poseCrate(body, view, wear, BEARING, clock);
     body.updateMatrix();
-    this.frames.add(body.matrix, 0xffffff);
-    this.seams.add(
+    this.bodies.add(
       body.matrix,
       colour
         .set(flavor)

@@ -1,6 +1,5 @@
 // The bushes that fighters hide in: modelled on the spot, until the map's finer covers arrive and take their place.
 import { attempt, report } from '../../../../game/core/report';
-import { contactShadowMesh } from '../../dressing';
 import type { ArenaSite } from '../site';
 import type { GateView } from '../walls/gates';
 import { BushFade, type CoverInstances } from './bush-fade';
@@ -19,7 +18,8 @@ export function buildBushes(site: ArenaSite, gates: readonly GateView[]): BushFa
   const feet = sets
     .flatMap((set) => set.instances)
     .map(({ at, r }) => ({ x: at.x, y: at.z, r: SHADE.reach * r }));
-  site.group.add(...sets.map((set) => set.mesh), contactShadowMesh(feet, SHADE.opacity));
+  site.group.add(...sets.map((set) => set.mesh));
+  site.contactShadows.push(...feet.map((foot) => ({ ...foot, opacity: SHADE.opacity })));
 
   const replace = (models: CoverInstances[] | undefined) => {
     if (!models) return;

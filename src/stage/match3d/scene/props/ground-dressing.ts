@@ -12,25 +12,18 @@ import {
   pointInPoly,
   shaded,
 } from '../../../kit3d/geometry';
-import { calmed, contactShadowMesh, PlantFade, watersOf } from '../../dressing';
+import { calmed, PlantFade, watersOf } from '../../dressing';
 import { dressingDir, floorHue, obstacleSpritePath } from '../../looks';
-import {
-  GlowSet,
-  groupedBy,
-  laidFlat,
-  markMaterial,
-  markMesh,
-  type SpriteItem,
-  spriteMesh,
-} from '../../scenery/sprites';
+import { GlowSet, groupedBy, laidFlat, type SpriteItem, spriteMesh } from '../../scenery/sprites';
 import type { BlockerFader } from '../../scenery/tall-blockers';
 import type { ArenaSite } from '../site';
+import { picturesOnFloor } from './floor-pictures';
 
 const CLUTTER = { seed: 5, most: 260, fullArea: 2700 * 1500, tries: 6000, margin: 120 };
 const REACTIVE_SIZE = 112 * 1.1;
 const REACTIVE_STYLE = { lean: 0.55, alphaTest: 0.35, fade: true };
 /** Small, since these lie in the lanes, but solid: a faint one looks like a picture that failed to load. */
-const DECAL = { size: 24, opacity: 1, tint: 0xd0d0d0 };
+const DECAL = { size: 24, tint: 0xd0d0d0 };
 /** On smooth snow and ice every crumb shows. A few larger things lie there, each at the foot of a wall. */
 const DECAL_ON_SNOW = { size: 46, gaps: { wall: 30, pond: 80 }, apart: 300, tint: 0xffffff };
 
@@ -63,15 +56,11 @@ export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet 
   const onSnow = floorHue(site.mapId).isSnow;
   const { tint } = onSnow ? DECAL_ON_SNOW : DECAL;
   const shown = onSnow ? fewAtWalls(dressing.props, site.state) : dressing.props;
-  for (const [variant, props] of groupedBy(shown, (prop) => prop.k)) {
-    const map = site.textures.sprite(`${folder}prop_${variant}.webp`);
-    site.group.add(
-      markMesh(
-        mergeAll(props.map(decal)),
-        markMaterial({ map, alphaTest: 0.1, color: tint, opacity: DECAL.opacity }),
-      ),
-    );
-  }
+  const pictures = [...groupedBy(shown, (prop) => prop.k)].map(([variant, props]) => ({
+    map: site.textures.sprite(`${folder}prop_${variant}.webp`),
+    shape: mergeAll(props.map(decal)),
+  }));
+  if (pictures.length > 0) site.group.add(picturesOnFloor(pictures, { alphaTest: 0.1, color: tint }));
   if (dressing.react.length === 0) return undefined;
 
   const standing = dressing.react.map(({ k, x, y, s }) => ({ k, x, y, w: REACTIVE_SIZE * (s || 1) }));
@@ -84,12 +73,7 @@ export function buildDressing(site: ArenaSite, faders: BlockerFader[]): GlowSet 
     faders.push({ fadeBlockers: (_camera, fighters, count, dt) => fade.update(fighters, count, dt) });
     site.group.add(mesh);
   }
-  site.group.add(
-    contactShadowMesh(
-      standing.map(({ x, y, w }) => ({ x, y, r: 0.35 * w })),
-      0.6,
-    ),
-  );
+  site.contactShadows.push(...standing.map(({ x, y, w }) => ({ x, y, r: 0.35 * w, opacity: 0.6 })));
   const color = new Color(dressing.glow || '#ffb347');
   if (dressing.kind !== 'spore') color.multiplyScalar(DAYLIGHT_GLOW);
   const glows = standing.map(({ x, y, w }, index) => ({

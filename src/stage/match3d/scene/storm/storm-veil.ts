@@ -2,7 +2,16 @@
 // It lies on the ground but ignores depth, so walls, bushes and water darken with the floor, on every tier.
 // Fighters and attacks are drawn after it and stay bright.
 
-import { Color, CustomBlending, Mesh, OneFactor, RingGeometry, ShaderMaterial, Vector3 } from 'three';
+import {
+  type Camera,
+  Color,
+  CustomBlending,
+  Mesh,
+  OneFactor,
+  RingGeometry,
+  ShaderMaterial,
+  Vector3,
+} from 'three';
 import { smoothstep } from '../../../../game/core/numbers';
 import { setFields } from '../../../../game/core/records';
 import type { DuelState } from '../../../../game/sim';
@@ -25,12 +34,25 @@ const FADE_IN_DISTANCE = 40;
 /** The clouds part for a player who is this far in the storm, and do so at this rate a second. */
 const CLEARING = { depth: 120, rate: 5 };
 
+/** The screen's. */
+const CORNERS = [
+  [-1, -1],
+  [1, -1],
+  [-1, 1],
+  [1, 1],
+] as const;
+/** The edge's glow reaches into the ring by less than this. */
+const EDGE_ROOM = 80;
+
+const corner = new Vector3();
+
 type Ring = Pick<DuelState['ring'], 'cx' | 'cy' | 'r'>;
 
 export class StormVeil {
   readonly mesh: Mesh;
   private readonly uniforms;
   private readonly openRadius: number;
+  private inView = true;
 
   constructor({ look, state, group, uniforms }: ScenerySite) {
     const { h: hue } = new Color(look.gasTint).getHSL({ h: 0, s: 0, l: 0 }, 'srgb');
@@ -65,6 +87,18 @@ export class StormVeil {
     group.add(this.mesh);
   }
 
+  /** Every frame before the update: it is left out while all the ground on the screen lies within the ring. */
+  cull(camera: Camera): void {
+    const { x, y, z: radius } = this.uniforms.uRing.value;
+    camera.updateMatrixWorld();
+    this.inView = CORNERS.some(([across, up]) => {
+      const sight = corner.set(across, up, 0.5).unproject(camera).sub(camera.position);
+      if (sight.y >= 0) return true;
+      const ground = sight.multiplyScalar(-camera.position.y / sight.y).add(camera.position);
+      return Math.hypot(ground.x - x, ground.z - y) > radius - EDGE_ROOM;
+    });
+  }
+
   /** Every frame: keeps what is around the player in sight. Without a player the clouds close again. */
   clearAround(player: Vector3 | undefined, dt: number): void {
     const { uRing, uClearing } = this.uniforms;
@@ -83,6 +117,6 @@ export class StormVeil {
     if (ring) uRing.value.set(ring.cx, ring.cy, ring.r);
     uStrength.value = smoothstep(0, FADE_IN_DISTANCE, this.openRadius - uRing.value.z);
     uDrift.value = reduceMotionOn() ? 0 : clock;
-    this.mesh.visible = uStrength.value > 0;
+    this.mesh.visible = this.inView && uStrength.value > 0;
   }
 }
