@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
 import { type DrawnFighter, type FighterSide, FighterView } from './fighter-view';
 import { GroundMarks } from './ground-marks';
-import { leanAwayFromCamera } from './lean';
+import { leanAwayFrom } from './lean';
 import { FighterMotion } from './motion';
 
 const LION: DrawnFighter = {
@@ -108,17 +108,25 @@ it('reaches forward with its nose and backward with its tail, so that its name k
   expect(tail.y).toBeGreaterThan(0);
 });
 
-it.each([
-  ['above', 0, [0, -1]],
-  ['at the left', Math.PI / 2, [-1, 0]],
-])('leans towards what the camera shows %s, so that its face is seen', async (_, yaw, [right, down]) => {
-  const { view, pass } = await shown('foe');
-  leanAwayFromCamera(yaw);
-  pass(0.3);
-  const { x, z } = view.placeTag(new Vector3()).sub(view.root.position).normalize();
-  leanAwayFromCamera(0);
-  expect([x, z]).toEqual([right, down].map((side) => expect.closeTo(0.387 * side)));
-});
+it.each([-300, 0, 300])(
+  'stands straight on the screen and shows its face, %f beside the middle',
+  async (aside) => {
+    const camera = new PerspectiveCamera(36, 2, 1, 2000);
+    const { view, pass } = await shown('foe');
+    const { x, z } = view.root.position;
+    camera.position.set(x + aside, 500, z + 300);
+    camera.lookAt(x + aside, 0, z);
+    camera.updateMatrixWorld();
+    leanAwayFrom(camera);
+    pass(0.3);
+    const head = view.placeTag(new Vector3());
+    const upright = view.root.position.clone().setY(head.y).project(camera);
+    const feet = view.root.position.clone().project(camera);
+    const drawn = head.project(camera);
+    expect(drawn.x).toBeCloseTo(feet.x);
+    expect(drawn.y - feet.y).toBeGreaterThan(1.4 * (upright.y - feet.y));
+  },
+);
 
 it.each([-0.6, 0, 0.6])('paints its shadow whole, away from a sun at %f', (sunX) => {
   const marks = new GroundMarks('foe', 0, 10);

@@ -31,6 +31,8 @@ export type { DrawnFighter, FighterSide };
 const CRATE_SIZE_IN_RADII = 3.4;
 /** A picture faces the camera, and at its full size would be much larger than the model that it stands in for. */
 const STAND_IN_SIZE = 0.7;
+/** In a model's heights: some rear up as they attack. */
+const TAG_HEIGHT = 1.12;
 const TYPELESS_COLOR = 0xff6a55;
 const HIDDEN_OPACITY = { me: 0.5, ally: 0.28, foe: 0.28 };
 const FOOTFALLS = { mostWaiting: 8, liveMs: 600 };
@@ -218,7 +220,7 @@ export class FighterView {
 
   /** Writes where in the arena the name tag and the health bar belong. */
   placeTag(tag: Vector3): Vector3 {
-    if (this.model?.actor.ready()) leant(tag.set(0, this.model.height * 1.04, 0));
+    if (this.model?.actor.ready()) leant(tag.set(0, TAG_HEIGHT * this.model.height, 0), this.root.position);
     else tag.set(0, this.pictureHeight(), 0);
     return tag.add(this.root.position);
   }
@@ -232,7 +234,7 @@ export class FighterView {
   reach(nose: Vector3, tail: Vector3): boolean {
     if (!this.model?.actor.ready()) return false;
     this.model.reach(nose, tail);
-    for (const end of [nose, tail]) end.add(this.root.position);
+    for (const end of [nose, tail]) leant(end, this.root.position).add(this.root.position);
     return true;
   }
 

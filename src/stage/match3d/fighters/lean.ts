@@ -1,28 +1,47 @@
 // The camera looks down from so high that an upright creature would show little but its back. In a fight each leans away
-// from the camera, and shows face and legs as if seen from lower down. Its feet stay in their place.
-import { Group, Matrix4, type Vector3 } from 'three';
+// from the camera, and shows face and legs as if seen from lower down. Its feet stay in their place. Beside the middle of
+// the screen it also leans inward by what the lens would tip it outward, and so stands straight everywhere.
+import { type Camera, Group, Matrix4, Vector3 } from 'three';
 
 /** How far back it leans for each unit of height. */
 export const LEAN = 0.42;
 
-/** One for all: there is one camera. */
+const [EAST, UP, SOUTH] = [new Vector3(1, 0, 0), new Vector3(0, 1, 0), new Vector3(0, 0, 1)];
+
+/** There is one camera: where it stands and looks, and the ground's directions as it sees them. */
+const eye = new Vector3(0, 1e4, 1e4);
+const sight = new Vector3(0, -1, -1).normalize();
+const back = new Vector3(0, 0, 1);
+const right = new Vector3(1, 0, 0);
+
 const lean = new Matrix4();
+const above = new Vector3();
+const scratch = new Vector3();
 
-export function leanAwayFromCamera(yaw: number): void {
-  const [back, up] = [-LEAN, 1];
-  lean.set(1, back * Math.sin(yaw), 0, 0, 0, up, 0, 0, 0, back * Math.cos(yaw), 1, 0, 0, 0, 0, 1);
+export function leanAwayFrom(camera: Camera): void {
+  eye.setFromMatrixPosition(camera.matrixWorld);
+  camera.getWorldDirection(sight);
+  back.set(-sight.x, 0, -sight.z).normalize();
+  right.crossVectors(UP, back);
 }
 
-/** Moves a point of an upright creature, seen from its feet, to where it is drawn. */
-export function leant(point: Vector3): Vector3 {
-  return point.applyMatrix4(lean);
+/** Moves a point of an upright creature, seen from its feet at `place`, to where it is drawn. */
+export function leant(point: Vector3, place: Vector3): Vector3 {
+  return point.applyMatrix4(leanAt(place));
 }
 
+/** Leans whatever stands at its parent's place. */
 export class LeaningGroup extends Group {
   override updateMatrix(): void {
     super.updateMatrix();
-    this.matrix.multiply(lean);
+    this.matrix.multiply(leanAt(this.parent?.position ?? this.position));
   }
 }
 
-leanAwayFromCamera(0);
+function leanAt(place: Vector3): Matrix4 {
+  above.copy(UP).addScaledVector(back, -LEAN);
+  const toPlace = scratch.subVectors(place, eye);
+  const nearerByHeight = above.dot(sight) / toPlace.dot(sight);
+  above.addScaledVector(right, toPlace.dot(right) * nearerByHeight);
+  return lean.makeBasis(EAST, above, SOUTH);
+}

@@ -21,7 +21,7 @@ import { rateFromPerSecond, smoothK, thinnedStep, wrapAngle } from '../../kit3d/
 import { contactFxOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
 import { Contour } from './contour';
 import { coolShade } from './cool-shade';
-import { LeaningGroup, leant } from './lean';
+import { LeaningGroup } from './lean';
 import { type FighterMotion, MOTION_SECONDS, STANDING_SPEED } from './motion';
 import type { DrawnFighter, FighterSide } from './types';
 
@@ -82,14 +82,13 @@ export class ModelBody {
     return this.actor.radius * this.scale;
   }
 
-  /** Writes where nose and tail reach, from the fighter's place. A creature without a tail has its nose twice. */
+  /** Writes where nose and tail reach from the fighter's place, were it upright. A creature without a tail has its nose twice. */
   reach(nose: Vector3, tail: Vector3): void {
     const { facingAngle, scale, actor } = this;
-    leant(nose.set(this.radius, NOSE_HEIGHT * this.height, 0).applyAxisAngle(UP, -facingAngle));
+    nose.set(this.radius, NOSE_HEIGHT * this.height, 0).applyAxisAngle(UP, -facingAngle);
     tail.copy(nose);
     if (!actor.tail) return;
-    tail.set(-actor.tail.behind, actor.tail.height, 0).multiplyScalar(scale);
-    leant(tail.applyAxisAngle(UP, -facingAngle));
+    tail.set(-actor.tail.behind, actor.tail.height, 0).multiplyScalar(scale).applyAxisAngle(UP, -facingAngle);
   }
 
   setHat(id: string | null | undefined, species: string): void {

@@ -20,7 +20,7 @@ import { reduceMotionOn } from '../../kit3d/switches';
 import { CameraRig } from '../camera/camera-rig';
 import { FAIR_VIEW_MARGIN, inView, playView } from '../camera/view-size';
 import type { FighterView } from '../fighters/fighter-view';
-import { leanAwayFromCamera } from '../fighters/lean';
+import { leanAwayFrom } from '../fighters/lean';
 import {
   type ActionGate,
   angleTo,
@@ -289,7 +289,7 @@ export class Game3d {
       scratch.matrix.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse),
     );
     const light = scratch.point.copy(sunDir).transformDirection(camera.matrixWorldInverse);
-    leanAwayFromCamera(this.rig.yaw);
+    leanAwayFrom(camera);
     for (let slot = 0; slot < this.views.length; slot++) {
       const view = this.views[slot];
       const fighter = this.state.fighters[slot];
