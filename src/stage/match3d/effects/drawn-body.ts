@@ -15,14 +15,15 @@ export function outOfBody({ x, y, r }: Body, at: Readonly<Point>, height: number
   return Math.hypot((at.x - x) / (OVAL.wide * r), (up - OVAL.up * r) / (OVAL.high * r));
 }
 
-/** Writes the place at the edge of the body where a blow from `from` is seen. One from nowhere strikes its back. */
+/** Writes the place at the edge of the body where a blow from `from` is seen, and answers its side. One from nowhere strikes the back. */
 export function edgeOfBody(
   { x, y, r, aim }: Body & Readonly<Pick<Fighter, 'aim'>>,
   from: Readonly<Point>,
   height: number,
   edge: Point,
-): void {
+): number {
   const heading = from.x === x && from.y === y ? aim + Math.PI : Math.atan2(from.y - y, from.x - x);
   edge.x = x + OVAL.wide * r * Math.cos(heading);
   edge.y = y + r * (OVAL.high * Math.sin(heading) - OVAL.up) + UP_FOR_HEIGHT * height;
+  return heading;
 }

@@ -1,26 +1,7 @@
 // Ice that has broken out of the ground: plain attacks leave it standing, and so does hail.
-import { Color } from 'three';
 import { smoothstep } from '../../../game/core/numbers';
 import { type DuelState, obstaclePenetration, type Point } from '../../../game/sim';
 import { outOfBody } from './drawn-body';
-import type { SpriteName } from './particles/sprites';
-
-interface IcePillar {
-  sprite: SpriteName;
-  /** In radii of what it hits. */
-  width: number;
-  lean: number;
-}
-
-/** No two neighbours of a wall are alike. */
-export const ICE_PILLARS: readonly IcePillar[] = [
-  { sprite: 'ice_pillar_tall', width: 3.5, lean: 0.04 },
-  { sprite: 'ice_pillar_broad', width: 3.1, lean: -0.06 },
-  { sprite: 'ice_pillar_leaning', width: 3.3, lean: 0.07 },
-];
-
-/** Turns the painted cobalt to the ice of the arenas: teal-white lights on a clear blue body, and the line stays dark. */
-export const ICE_TONE = new Color(0.97, 1.85, 1.25);
 
 /** The free ground that it needs round its middle, in its radii. */
 const ROOM = 0.3;

@@ -20,6 +20,7 @@ export const DRAW_ORDER = {
   groundLight: 3,
   zones: 4,
   // After the shadows and rings under the fighters, which would lie over a shot like dirt, and before the fighters.
+  standing: 4.3,
   solidBodies: 4.4,
   lightBodies: 4.5,
   rings: 5,
@@ -29,6 +30,15 @@ export const DRAW_ORDER = {
   streaks: 7.5,
   light: 8,
 } as const;
+
+/** GLSL: the depth of what is seen at `world`, as if it were that high above the ground. */
+export const SHOWN_AT_HEIGHT = /* glsl */ `
+float depthAtHeight(vec3 world, float height, vec4 seen) {
+  vec3 ray = world - cameraPosition;
+  if (ray.y >= -0.15 * length(ray)) return seen.z;
+  vec4 slid = projectionMatrix * viewMatrix * vec4(world + ray * (height - world.y) / ray.y, 1.0);
+  return slid.z / slid.w * seen.w;
+}`;
 
 /**
  * Ends a fragment shader. `strength` is how much of the colour is added, `cover` how much of the picture behind it is

@@ -7,7 +7,7 @@ import { beginFit, endFit, fitPoint, HitFit, projectileFit } from './fit/hit-fit
 import { EFFECT_SHEET_PATH } from './particles/atlas';
 import { EffectBudget } from './particles/emitter';
 import { stageMove } from './testing/effects-driver';
-import { shownSprites } from './testing/shown';
+import { shownSprites, shownStones } from './testing/shown';
 import { VfxSystem } from './vfx-system';
 
 const RED = new Color(1, 0, 0);
@@ -143,6 +143,24 @@ it('lets a spike wait, rise, sink, and then shed debris', () => {
   vfx.spikes.add({ x: 0, y: 0, radius: 9, height: 90, color: RED, delay: 0.3, hold: -0.4 });
   vfx.update(0.29);
   expect([vfx.spikes.spikes.pool.count, vfx.spikes.crystalShards.pool.count]).toEqual([0, 1]);
+});
+
+it('draws far ice before near ice, that of one frame once, and lets the rest sink back', () => {
+  const { ice } = system();
+  ice.add({ x: 0, y: 300, size: 20, seed: 0 }, 1);
+  ice.add({ x: 0, y: 200, size: 20, seed: 1 });
+  ice.add({ x: 0, y: 100, size: 20, seed: 2 }, 1);
+  const shownAfter = (seconds: number) => {
+    ice.update(seconds);
+    return shownStones(ice.layer).map(({ y }) => y);
+  };
+  expect([0.5, 0.1, 0.3].map(shownAfter)).toEqual([
+    [100, 200, 300],
+    [100, 300],
+    [100, 300],
+  ]);
+  expect(ice.pool.items[0].growth).toBeLessThan(0.9);
+  expect(shownAfter(0.2)).toEqual([]);
 });
 
 it("keeps a zone's disc while it is listed and fades it after, at once with reduced motion", () => {

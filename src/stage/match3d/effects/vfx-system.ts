@@ -23,6 +23,7 @@ import { death, superBurst, windup } from './recipes/bursts';
 import { decal, dust, spikeDebris } from './recipes/ground';
 import { type Hit, hit, muzzle } from './recipes/hits';
 import { BoltStrands } from './solids/bolt-strands';
+import { IceClusters } from './solids/ice-clusters';
 import { Pillars } from './solids/pillars';
 import { RING_HEIGHT, Rings } from './solids/rings';
 import { type EndedSpike, SpikeField } from './solids/spike-field';
@@ -65,6 +66,7 @@ export class VfxSystem implements EffectTools {
   );
   readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm, this.bodiesAdd, this.bodiesNorm];
   readonly spikes = new SpikeField();
+  readonly ice = new IceClusters();
   readonly boltsAdd = new BoltStrands(40, 'light');
   readonly strandsSolid = new BoltStrands(24, 'matter');
   readonly rings = new Rings();
@@ -97,7 +99,15 @@ export class VfxSystem implements EffectTools {
   private readonly onSpikeEnd = (spike: EndedSpike) => spikeDebris(this, spike);
 
   constructor(scene: Object3D, quality: QualityTier = 'high') {
-    const layers = [...this.buffers, this.strandsSolid, this.boltsAdd, this.rings, this.pillars, this.zones];
+    const layers = [
+      ...this.buffers,
+      this.ice,
+      this.strandsSolid,
+      this.boltsAdd,
+      this.rings,
+      this.pillars,
+      this.zones,
+    ];
     this.group.name = 'effects';
     this.group.add(this.spikes.group, ...layers.map(({ layer }) => layer.mesh));
     this.supers = new SuperCaster(this, quality !== 'low');
@@ -305,6 +315,7 @@ export class VfxSystem implements EffectTools {
     this.supers.update(dt);
     for (const buffer of this.buffers) buffer.update(dt);
     this.spikes.update(dt, this.onSpikeEnd);
+    this.ice.update(dt);
     this.boltsAdd.update(dt);
     this.strandsSolid.update(dt);
     this.rings.update(dt);

@@ -38,8 +38,7 @@ const FADE_IN_RATE = 12;
 /** A crisp sprite at least this opaque breaks up from this share of its life on; a fainter one just fades. */
 const BREAK_UP = { leastAlpha: 0.3, from: 0.45 } as const;
 /**
- * From this share of its life on a puff or a flame closes in on itself, instead of fading over what lies under it, and
- * what stands sinks back to its foot.
+ * From this share of its life on a puff or a flame closes in on itself, instead of fading over what lies under it.
  */
 const SHRINKS_FROM = 0.55;
 const GOLDEN_STEP = 0.618034;
@@ -177,7 +176,7 @@ export class ParticleBuffer {
     const endAlpha = records[at + ALPHAS + 1];
     const kind = KINDS_OF_CELLS[records[at + CELL]];
     const breaks = kind === CELL_KINDS.crisp && endAlpha === 0 && startAlpha >= BREAK_UP.leastAlpha;
-    const closes = kind === CELL_KINDS.puff || kind === CELL_KINDS.flame || kind === CELL_KINDS.standing;
+    const closes = kind === CELL_KINDS.puff || kind === CELL_KINDS.flame;
     const shrinks = closes && endAlpha === 0 && !fleeting;
     if (shrinks) data[out + 3] *= 1 - (Math.max(0, past - SHRINKS_FROM) / (1 - SHRINKS_FROM)) ** 2;
     const faded = breaks || shrinks ? 0 : past;

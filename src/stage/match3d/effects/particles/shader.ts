@@ -1,7 +1,7 @@
 // How a sprite is drawn: crisp at any size, inked where it hurts, breaking up at its end, and never in front of a fighter once it is large.
 import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
-import { glowOutput } from '../instance-layer';
-import { ATLAS, STANDING } from './sprites';
+import { glowOutput, SHOWN_AT_HEIGHT } from '../instance-layer';
+import { ATLAS } from './sprites';
 
 export const PARTICLE_ATTRIBUTES = ['aPlace', 'aColor', 'aMotion', 'aSprite'] as const;
 
@@ -22,6 +22,7 @@ varying float vSunny;
 ${GRID}
 const float LOWEST = 5.0;
 const float OVER_BUSHES = 90.0;
+${SHOWN_AT_HEIGHT}
 
 void main() {
   float cell = floor(aSprite.x);
@@ -37,8 +38,6 @@ void main() {
     vec2 onScreen = (viewMatrix * vec4(aMotion.xyz, 0.0)).xy;
     if (uFlat < 0.5 && length(onScreen) > 0.001) turn = atan(onScreen.y, onScreen.x) - 1.5707963;
   }
-  // What stands is placed and leans by its foot, wherever on the screen the camera sees it.
-  if (cell >= ${STANDING.first}.0 && cell <= ${STANDING.last}.0) corner.y += ${STANDING.foot};
   corner = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * corner;
   // The light comes from the upper left of the screen, however the sprite is turned.
   vSunny = dot(corner, vec2(-0.42, uFlat > 0.5 ? -0.9 : 0.9));
@@ -56,11 +55,7 @@ void main() {
   // Only the depth moves: up where the floor would cut the sprite, down to the floor where it would hide a fighter.
   float large = body ? 0.0 : smoothstep(44.0, 70.0, aPlace.w);
   float height = mix(max(world.y, body ? OVER_BUSHES : LOWEST), LOWEST, large);
-  vec3 ray = world - cameraPosition;
-  if (ray.y < -0.15 * length(ray)) {
-    vec4 slid = toClip * vec4(world + ray * (height - world.y) / ray.y, 1.0);
-    gl_Position.z = slid.z / slid.w * gl_Position.w;
-  }
+  gl_Position.z = depthAtHeight(world, height, gl_Position);
 }`;
 
 export const PARTICLE_FRAGMENT = /* glsl */ `

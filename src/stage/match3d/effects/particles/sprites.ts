@@ -154,13 +154,6 @@ const CELLS = new Map<string, number>([
   ...PAINTED_SPRITES.map((name, index) => [name, ATLAS.firstPainted + index] as const),
 ]);
 
-/** The cells of what stands on the ground, and how far its foot lies under the middle of the cell. */
-export const STANDING = {
-  first: ATLAS.firstPainted + PAINTED_SPRITES.indexOf('ice_pillar_tall'),
-  last: ATLAS.firstPainted + PAINTED_SPRITES.indexOf('ice_pillar_broad'),
-  foot: 0.3,
-} as const;
-
 /** An unknown name gets the empty cell. */
 export function atlasIndex(name: string): number {
   return CELLS.get(name) ?? ATLAS.emptyCell;
@@ -188,7 +181,6 @@ export const CELL_KINDS = {
   crisp: 0,
   flame: 0.125,
   puff: 0.25,
-  standing: 0.375,
   soft: 0.5,
   feathered: 0.75,
 } as const;
@@ -198,4 +190,3 @@ for (const name of SOFT_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.s
 for (const name of FLAME_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.flame;
 for (const name of PUFF_SPRITES) KINDS_OF_CELLS[atlasIndex(name)] = CELL_KINDS.puff;
 KINDS_OF_CELLS[atlasIndex(FEATHERED_SPRITE)] = CELL_KINDS.feathered;
-KINDS_OF_CELLS.fill(CELL_KINDS.standing, STANDING.first, STANDING.last + 1);

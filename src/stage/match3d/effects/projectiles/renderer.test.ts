@@ -5,10 +5,9 @@ import { isSpeciesId, type SpeciesId } from '../../../../game/rules/creatures';
 import { blankShot, type Projectile } from '../../../../game/sim';
 import { rectangleOutline } from '../../../kit3d/geometry';
 import { HitFit } from '../fit/hit-fit';
-import type { ParticleBuffer } from '../particles/buffer';
 import { atlasIndex } from '../particles/sprites';
 import { EffectsDriver, FRAME, stageMove } from '../testing/effects-driver';
-import { allFinite, shownSprites } from '../testing/shown';
+import { allFinite, shownSprites, shownStones } from '../testing/shown';
 import { SHAPE_LOOKS } from './look-tables';
 import { projectileLook } from './looks';
 import { PROJECTILE_FX, projectileFxFor } from './registry';
@@ -155,8 +154,8 @@ it('ice stands on open ground only, and under a wall a foe still sees its plate'
   const standing = { shape: 'stomp', vx: 0, ownerIdx: 1 };
   frame([shot(standing), shot({ id: 2, x: 700, ...standing })]);
   const [onWall, onGround] = [500, 700].map((place) => {
-    const near = (buffer: ParticleBuffer) => shownSprites(buffer).filter(({ x }) => Math.abs(x - place) < 60);
-    return { plates: near(vfx.flatNorm).length, ice: near(vfx.bodiesNorm).length };
+    const near = (pieces: { x: number }[]) => pieces.filter(({ x }) => Math.abs(x - place) < 60).length;
+    return { plates: near(shownSprites(vfx.flatNorm)), ice: near(shownStones(vfx.ice.layer)) };
   });
   expect(onWall).toEqual({ plates: onGround.plates, ice: 0 });
   expect(onGround.ice).toBe(1);

@@ -31,6 +31,8 @@ const EMERGING_CLASSES: ReadonlySet<LookClass> = new Set(['streak', 'beam', 'bol
  * first no larger than one of this radius: that hides no face.
  */
 const EMERGING = { from: 1, to: 2, radius: 5, leastSize: 0.3, lift: 40 } as const;
+/** One that ends so near to a body, in bodies, has struck it. */
+const STRUCK_WITHIN = 1.15;
 /** Slower ones have come to rest. They are seen whole, also under the feet of their owner. */
 const RESTS_BELOW = 60;
 /** Another player's page may send any number as an id; the draws count on a whole one below this. */
@@ -184,7 +186,17 @@ function drawImpact(shot: Shot): void {
   const { draws, owner, x, y } = shot;
   if (shot.splashes && owner) shot.vfx.supers.splash(owner.sp, x, y, shot.heading);
   shot.height = BASE_HEIGHT;
+  // The blow itself shows there; a second burst would only cover who was struck.
+  if (EMERGING_CLASSES.has(shot.look.body) && hasStruck(shot)) return;
   beginFit(shot.impactFit, shot, 0, true);
   draws?.impact?.(shot);
   if (!draws?.impact || draws.plainImpact) plainImpact(shot);
+}
+
+function hasStruck(shot: Shot): boolean {
+  const { vfx, owner, height } = shot;
+  const fighters = vfx.state?.fighters ?? [];
+  return fighters.some(
+    (fighter) => fighter !== owner && fighter.alive && outOfBody(fighter, shot, height) < STRUCK_WITHIN,
+  );
 }

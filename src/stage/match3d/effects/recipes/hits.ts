@@ -1,11 +1,10 @@
 // The two ends of every attack: the muzzle flash and the hit. Each element's hit has matter of its own.
-import { TAU } from '../../../../game/core/numbers';
 import { own } from '../../../../game/core/own';
 import type { Point } from '../../../../game/sim';
 import { anyAngle, between, plusMinus } from '../chance';
 import { edgeOfBody, outOfBody } from '../drawn-body';
 import type { EffectTools } from '../effect-tools';
-import { blowDecal, clearColor, type ElementKit, flatColor, kitSprites, typeKit, WHITE } from '../kits';
+import { blowDecal, clearColor, type ElementKit, flatColor, typeKit } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 
 export interface Hit {
@@ -19,13 +18,15 @@ export interface Hit {
 type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale: number) => void;
 
 /**
- * A hit in three beats: a white-hot core, a flash in the element's colour, and its light on the ground. Core and flash
- * show low behind the edge of the body that was struck, so that its face stays in sight.
+ * A hit is one shape, a star in the element's colour with a white-hot core, and its light on the ground. The star shows low
+ * behind the edge of the body that was struck, so that its face stays in sight. All else is small and soon gone.
  */
 const CORE = { life: 0.09, size: 46, grown: 1.2, color: flatColor(0xffffff) } as const;
 const FLASH = { life: 0.11, size: 92, grown: 1.25, color: undefined } as const;
 const FLASH_HEIGHT = 12;
-const SPARKS = { count: 5, inner: 24, width: 12, length: 3.6, life: 0.18, speed: 330 } as const;
+const SPARKS = { count: 3, inner: 30, width: 11, length: 3, life: 0.14, speed: 330 } as const;
+/** Pieces leave the body within this angle to either side. */
+const OFF_THE_BODY = 1;
 const LIGHT_ON_GROUND = { life: 0.2, size: 150, alpha: 0.55 } as const;
 /** Whoever is seen within so many of its own widths of a blow was struck by it. */
 const STRUCK_WITHIN = 1.8;
@@ -39,6 +40,8 @@ const MUZZLES: Readonly<Record<string, SpriteName>> = {
 };
 
 const edge: Point = { x: 0, y: 0 };
+/** The side of the body on which the present blow struck. */
+let side: number | undefined;
 
 const HIT_MATTER: Readonly<Record<string, Matter>> = {
   fire(vfx, { x, y, big }, { smoke }, count, scale) {
@@ -47,9 +50,9 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .sprite('fire_tongue', x, y, 28)
         .solid()
         .jitter(9)
-        .life(0.4)
+        .life(0.3)
         .size(24 * scale, 8)
-        .drift(30)
+        .toward(away(), 50)
         .rise(between(130, 220))
         .stretch(2)
         .drag(1.2)
@@ -72,12 +75,12 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       vfx
         .sprite('trace_04', x, y, 30)
         .solid()
-        .life(0.45)
+        .life(0.34)
         .size(15 * scale, 2)
         .stretch(1.7)
         .tint(hot, mid)
         .alpha(1, 1)
-        .outward(between(90, 250))
+        .toward(away(), between(90, 250))
         .rise(between(160, 320), 800)
         .go();
   },
@@ -86,41 +89,31 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       vfx
         .sprite('slash_01', x, y, 30)
         .solid()
-        .life(0.65)
+        .life(0.42)
         .size(20, 14)
         .tint(mid, dark)
-        .outward(between(70, 220))
+        .toward(away(), between(70, 220))
         .rise(between(120, 240), 320)
         .tumble(6)
         .drag(1.6)
         .go();
   },
-  storm(vfx, { x, y }, { hot, mid }, _count, scale) {
-    for (let left = 2; left > 0; left--) {
-      const angle = anyAngle();
-      const reach = between(60, 120);
-      vfx.boltsAdd
-        .span(x, y, 32, x + Math.cos(angle) * reach, y + Math.sin(angle) * reach, between(20, 60))
-        .bolt(4.5, 14, mid, 0.16);
-    }
-    vfx
-      .sprite('spark_01', x, y, 34)
-      .life(0.12)
-      .size(84 * scale, 50 * scale)
-      .tint(hot)
-      .alpha(0.9)
-      .tumble()
-      .go();
+  storm(vfx, { x, y }, { mid }, _count, scale) {
+    const angle = away();
+    const reach = between(45, 75) * scale;
+    vfx.boltsAdd
+      .span(x, y, FLASH_HEIGHT, x + Math.cos(angle) * reach, y + Math.sin(angle) * reach, between(5, 20))
+      .bolt(4.5, 10, mid, 0.13);
   },
   earth(vfx, { x, y }, { mid, dark }, count, scale) {
     for (let left = count; left > 0; left--)
       vfx
         .sprite('dirt_01', x, y, 24)
         .solid()
-        .life(0.55)
+        .life(0.4)
         .size(between(15, 23), 11)
         .tint(mid, dark)
-        .outward(between(90, 290))
+        .toward(away(), between(90, 290))
         .rise(between(160, 320), 900)
         .tumble(5)
         .go();
@@ -163,11 +156,11 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       vfx
         .sprite('star_06', x, y, 30)
         .solid()
-        .life(0.5)
+        .life(0.34)
         .size(24, 4)
         .tint(clearColor(0x1f86ff))
         .alpha(1, 1)
-        .outward(between(120, 350))
+        .toward(away(), between(120, 350))
         .rise(between(100, 240), 560)
         .stretch(1.3)
         .drag(2)
@@ -180,7 +173,7 @@ export function hit(vfx: EffectTools, blow: Hit): void {
   const kit = typeKit(type);
   const { mid } = kit;
   const pieces = vfx.count(big ? 5 : 3);
-  const scale = big ? 1.3 : 1;
+  const scale = big ? 1.4 : 1;
   vfx.setPriority(true);
   vfx
     .sprite('circle_05', blow.x, blow.y, 1.5)
@@ -193,15 +186,6 @@ export function hit(vfx: EffectTools, blow: Hit): void {
   const { x, y } = besideTheStruck(vfx, blow);
   hitFlash(vfx, x, y, kit, scale);
   vfx.setPriority(false);
-  if (big)
-    vfx
-      .sprite(kitSprites(kit.id).burst, x, y, FLASH_HEIGHT)
-      .life(0.2)
-      .size(55 * scale, 110 * scale)
-      .tint(WHITE, mid)
-      .alpha(0.95)
-      .tumble(1.5)
-      .go();
   own(HIT_MATTER, type)?.(vfx, { ...blow, x, y }, kit, Math.max(2, pieces), scale);
   if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), blow.x, blow.y, 24, 2.8);
 }
@@ -211,20 +195,25 @@ function besideTheStruck({ state }: EffectTools, blow: Hit): Readonly<Point> {
   let nearest = STRUCK_WITHIN;
   edge.x = blow.x;
   edge.y = blow.y;
+  side = undefined;
   for (const fighter of state?.fighters ?? []) {
     const distance = outOfBody(fighter, blow, FLASH_HEIGHT);
     if (distance >= nearest) continue;
     nearest = distance;
-    edgeOfBody(fighter, blow, FLASH_HEIGHT, edge);
+    side = edgeOfBody(fighter, blow, FLASH_HEIGHT, edge);
   }
   return edge;
 }
 
+/** Off the body that was struck, and so never over its face. */
+function away(): number {
+  return side === undefined ? anyAngle() : side + plusMinus(OFF_THE_BODY);
+}
+
 /** No budget drops it: a hit must always be seen. */
 function hitFlash(vfx: EffectTools, x: number, y: number, { mid, accent }: ElementKit, scale: number): void {
-  const turn = anyAngle();
   for (let spark = 0; spark < SPARKS.count; spark++) {
-    const heading = turn + ((spark + between(0, 0.6)) / SPARKS.count) * TAU;
+    const heading = away();
     vfx
       .sprite('trace_06', x, y, FLASH_HEIGHT)
       .solid()
@@ -240,7 +229,7 @@ function hitFlash(vfx: EffectTools, x: number, y: number, { mid, accent }: Eleme
   for (const { life, size, grown, color } of [FLASH, CORE])
     vfx
       .sprite('hit_burst', x, y, FLASH_HEIGHT)
-      .life(life)
+      .life(life * scale)
       .size(size * scale, grown * size * scale)
       .tint(color ?? mid)
       .tumble()

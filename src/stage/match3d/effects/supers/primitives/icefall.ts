@@ -2,11 +2,11 @@
 import { anyAngle, between, random } from '../../chance';
 import type { EffectTools } from '../../effect-tools';
 import { fitSize } from '../../fit/hit-fit';
-import { besideFighters, groundForIce, ICE_PILLARS, ICE_TONE } from '../../ice-pillars';
+import { besideFighters, groundForIce } from '../../ice-pillars';
 import { clearColor, type ElementKit } from '../../kits';
 import type { CastContext } from '../types';
 
-const ICE = { widthShare: 2.1, seconds: 0.7, leastRoom: 0.5 } as const;
+const ICE = { widthShare: 0.75, seconds: 0.7, leastRoom: 0.5 } as const;
 const SPLINTERS = { count: 5, size: 0.5, seconds: 0.4 } as const;
 
 export function icefall({ vfx, x, y, reach, kit }: CastContext): void {
@@ -16,24 +16,10 @@ export function icefall({ vfx, x, y, reach, kit }: CastContext): void {
   splinters(vfx, x, y, kit, unit);
   // On whom it struck the blow itself shows. Ice there would melt with the fighter into one heap.
   if (groundForIce(state, x, y, reach) !== 'open' || besideFighters(state, { x, y }) < ICE.leastRoom) return;
-  vfx
-    .sprite('circle_05', x, y, 2)
-    .flat()
-    .solid()
-    .life(ICE.seconds)
-    .size(2.2 * unit)
-    .tint(vfx.ground.shadow)
-    .alpha(0.5)
-    .go();
-  const { sprite, lean } = ICE_PILLARS[Math.floor(random() * ICE_PILLARS.length)];
-  vfx
-    .sprite(sprite, x, y, 0)
-    .solid()
-    .life(ICE.seconds)
-    .size(0.6 * ICE.widthShare * unit, ICE.widthShare * unit)
-    .tint(ICE_TONE)
-    .turn(lean)
-    .go();
+  vfx.ice.add(
+    { x, y, size: ICE.widthShare * unit * vfx.sizeFactor, seed: Math.floor(6 * random()) },
+    ICE.seconds,
+  );
 }
 
 function splinters(vfx: EffectTools, x: number, y: number, kit: ElementKit, unit: number): void {

@@ -4,7 +4,7 @@ import { own } from '../../../../../game/core/own';
 import { colorMix } from '../../../../kit3d/geometry/colors';
 import { pointAround } from '../../../../kit3d/geometry/polygons';
 import { anyAngle, between, plusMinus, withinDisc } from '../../chance';
-import { blowDecal, type Tone, WHITE } from '../../kits';
+import { blowDecal, type ElementKit, type Tone, WHITE } from '../../kits';
 import { SHARD_SLOTS } from '../../solids/spike-field';
 import { type CastContext, HOT, MID } from '../types';
 import { smoke } from './clouds';
@@ -22,7 +22,8 @@ interface SpikeLayout {
   spread: number;
 }
 
-interface PaintedSpike {
+/** What stands beside a spike rises and sinks with it. */
+interface SpikeCompany {
   x: number;
   y: number;
   height: number;
@@ -46,15 +47,10 @@ interface Volley {
 }
 
 const EARTHY = { spike: 'ear_spikes', chunk: 'ear_rocks', every: 2, size: 1.6, height: 0.42 } as const;
-const ICY = {
-  spike: 'ice_pillar_broad',
-  chunk: 'ice_pillar_leaning',
-  every: 3,
-  size: 1.25,
-  height: 0,
-} as const;
+/** Clusters of ice stand beside every few spikes. Their size is a share of the spikes' height. */
+const ICE_CLUSTERS = { every: 3, size: 0.22 } as const;
 /** The painted clusters that stand among the spikes of these kits. */
-const SPIKE_SPRITES = { earth: EARTHY, mud: EARTHY, ice: ICY, frost: ICY } as const;
+const SPIKE_SPRITES = { earth: EARTHY, mud: EARTHY } as const;
 const BOLTS_BY_MODE = {
   spokes: { count: 6, strike: spokes },
   sky: { count: 1, strike: skyStrikes },
@@ -110,12 +106,23 @@ export function spikes(
       chunk,
       spin,
     });
-    paintCluster(context, index, { x: place.x, y: place.y + radius, height, scale, chunk, rises, hold });
+    const addCompany = isIcy(kit) ? iceCluster : paintCluster;
+    addCompany(context, index, { x: place.x, y: place.y + radius, height, scale, chunk, rises, hold });
   }
 }
 
+function isIcy({ id }: ElementKit): boolean {
+  return id === 'ice' || id === 'frost';
+}
+
+function iceCluster({ vfx, at }: CastContext, index: number, spike: SpikeCompany): void {
+  if (index % ICE_CLUSTERS.every !== 0) return;
+  const { x, y, height, scale, rises, hold } = spike;
+  at(rises, () => vfx.ice.add({ x, y, size: ICE_CLUSTERS.size * height * scale, seed: index }, hold + 0.3));
+}
+
 /** Beside every few spikes of some kits stands a painted cluster. */
-function paintCluster({ vfx, kit, at }: CastContext, index: number, spike: PaintedSpike): void {
+function paintCluster({ vfx, kit, at }: CastContext, index: number, spike: SpikeCompany): void {
   const painted = own(SPIKE_SPRITES, kit.id);
   if (!painted || index % painted.every !== 0) return;
   const { x, y, height, scale, chunk, rises, hold } = spike;

@@ -230,6 +230,10 @@ function paint(
   if (kind.tintByType) minionTint(type, tint);
   else tint.set(kind.color ?? 0xffffff);
   tint.multiplyScalar((kind.tone ?? 1) * (0.55 + 0.45 * health));
+  if (kind.coat) {
+    const [red, green, blue] = kind.coat;
+    tint.setRGB(tint.r * red, tint.g * green, tint.b * blue);
+  }
   for (const [material, color] of baseColors) material.color.copy(color).multiply(tint);
 }
 

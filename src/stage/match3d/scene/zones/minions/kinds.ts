@@ -29,6 +29,8 @@ export interface MinionKind {
   readonly tintByType?: boolean;
   /** Multiplies the file's colours, where the element does not tint them. */
   readonly color?: number;
+  /** Red, green and blue of its file are multiplied by these as well, so that it does not melt into its owner. */
+  readonly coat?: readonly [red: number, green: number, blue: number];
   /** A kind with clips moves about and faces its heading; the others stand and sway. */
   readonly clips?: readonly ClipRole[];
   /** The ground speed at which a clip plays at its own rate. */
@@ -53,6 +55,7 @@ export const MINION_KINDS = {
     h: 3.9,
     tone: 1.3,
     tintByType: true,
+    coat: [1.25, 1.8, 3.7],
     clips: ['idle', 'walk', 'attack'],
     strides: { walk: 40, run: 128 },
   },

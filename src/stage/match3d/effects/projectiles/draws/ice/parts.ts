@@ -1,8 +1,9 @@
 // What the shots of several ice species share.
 import { clamp01, lerp } from '../../../../../../game/core/numbers';
 import { between } from '../../../chance';
-import { besideFighters, groundForIce, ICE_PILLARS, ICE_TONE } from '../../../ice-pillars';
-import { clearColor, flatColor, type Tone, WHITE } from '../../../kits';
+import { besideFighters, groundForIce } from '../../../ice-pillars';
+import { clearColor, type Tone, WHITE } from '../../../kits';
+import { standing } from '../../../solids/ice-clusters';
 import { crescentReach } from '../../plain-bodies';
 import type { Shot, ShotDraw } from '../../shot';
 
@@ -14,11 +15,10 @@ const SPLINTERS_FROM = { size: 0.25, seconds: 0.18 } as const;
 const PALE_ICE = 0xd6fbff;
 export const PALE_LILAC = 0xeae6ff;
 export const SPARK = 0xffe45a;
-/** It shoots up past its height and settles. */
-const BREAKS_OUT = { from: 0.45, seconds: 0.14, settles: 0.34, overshoot: 0.3 } as const;
+/** Of a cluster of ice, in radii of what it hits. */
+const CLUSTER_WIDTH = 1.05;
 /** Nobody has to keep clear of their own ice, so it makes room for whoever stands at it. */
 const SMALLEST_PILLAR = 0.55;
-const GLARING = flatColor(0xffffff);
 /** Ice flickers for so many seconds before it bursts. */
 const WARNS_FOR = 0.4;
 
@@ -26,7 +26,7 @@ export function frostGlint(shot: Shot, color: Tone, spread: number, scale: numbe
   shot
     .at('star_04', shot.height + between(0, 14))
     .jitter(spread / 2)
-    .life(between(0.55, 0.85))
+    .life(between(0.35, 0.55))
     .size(Math.max(18, shot.radius * scale), 1)
     .tint(color, DEEP_ICE)
     .rise(between(8, 26))
@@ -106,18 +106,14 @@ export function icePillar(shot: Shot, fullSize: number, chargeTime: number): voi
   const charge = clamp01(1 - left / WARNS_FOR);
   const flicker = charge > 0 ? 0.5 + 0.5 * Math.sin(age * (20 + 60 * charge)) : 0;
   const glares = flicker > 0.5;
-  const { sprite, width, lean } = ICE_PILLARS[id % ICE_PILLARS.length];
-  const outbreak =
-    lerp(BREAKS_OUT.from, 1, shot.grown(BREAKS_OUT.seconds)) *
-    (1 + BREAKS_OUT.overshoot * (1 - shot.grown(BREAKS_OUT.settles)));
-  shot
-    .at(sprite, 0)
-    .solid()
-    .size(width * size * outbreak * (1 + 0.12 * charge * flicker))
-    .tint(glares ? GLARING : ICE_TONE)
-    .unlined()
-    .turn(lean + 0.09 * charge * (flicker - 0.5))
-    .go();
+  shot.vfx.ice.add({
+    x: shot.x,
+    y: shot.y,
+    size: CLUSTER_WIDTH * size * (1 + 0.08 * charge * flicker),
+    growth: standing(age),
+    glare: glares ? 0.5 : 0,
+    seed: id,
+  });
   if (shot.fresh) breakGround(shot, size);
 }
 
@@ -156,7 +152,7 @@ export function iceShatter(shot: Shot, color: Tone, { count, scale, leavesFrost 
     shot
       .at('star_06', 24)
       .solid()
-      .life(0.4)
+      .life(0.28)
       .size(2 * size, 0.3 * size)
       .tint(clearColor(color), CLEAR_ICE)
       .alpha(1, 1)
