@@ -1,15 +1,13 @@
 // The winter forest on the camera's side, in the shade of the wall. On a phone held upright it lies under the thumbs, so it
-// is darker and calmer than the arena: groups of firs between soft drifts.
+// is darker and calmer than the arena: groups of snowed-in bushes between soft drifts.
 import type { Color } from 'three';
 import { funFlags } from '../../../../game/core/flags';
 import { lerp, smoothstep, times } from '../../../../game/core/numbers';
 import { colorMix, type GroundPoint, mixHex, type Tone } from '../../../kit3d/geometry';
-import type { Growth } from '../../looks/types';
-import { fir, youngFir } from '../../scenery/stonework/firs';
-import { ORNAMENT_RADIUS, setUp } from '../../scenery/stonework/ornaments';
+import { ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
 import { type Sheet, UP } from '../../scenery/stonework/sheet';
-import { SNOW } from '../../scenery/stonework/snow-cap';
 import { Workbench } from '../../scenery/stonework/workbench';
+import { plantForestBush } from '../bushes/forest-bush';
 import type { Span } from './land';
 import type { Side } from './layout';
 import { castShadow, type FieldTones, layDune, layTracks, onPlane, SNOW_PLANE } from './snow-shapes';
@@ -36,29 +34,31 @@ const FLOOR = {
 const BEYOND = { trees: 240, shade: 800 } as const;
 
 interface Member {
-  kind: 'fir' | 'youngFir' | 'stone';
+  kind: keyof typeof HEIGHTS | 'stone';
   along: number;
   out: number;
   scale: number;
 }
 
-/** A large tree, smaller ones that have come up around it, and now and then a stone. */
+/** Of the bushes, against their widths. */
+const HEIGHTS = { tree: 0.62, bush: 0.5 } as const;
+/** A large one, smaller ones that have come up around it, and now and then a stone. */
 const GROUPS: readonly (readonly Member[])[] = [
   [
-    { kind: 'fir', along: 0, out: 34, scale: 1.45 },
-    { kind: 'fir', along: -86, out: 58, scale: 0.95 },
-    { kind: 'youngFir', along: 78, out: 84, scale: 1.15 },
-    { kind: 'stone', along: 92, out: 22, scale: 0.42 },
+    { kind: 'tree', along: 0, out: 34, scale: 1.7 },
+    { kind: 'bush', along: -92, out: 62, scale: 1.15 },
+    { kind: 'bush', along: 80, out: 88, scale: 0.95 },
+    { kind: 'stone', along: 104, out: 22, scale: 0.42 },
   ],
   [
-    { kind: 'fir', along: -44, out: 30, scale: 1.1 },
-    { kind: 'fir', along: 56, out: 62, scale: 1.5 },
-    { kind: 'youngFir', along: -86, out: 92, scale: 0.9 },
+    { kind: 'bush', along: -48, out: 26, scale: 1.25 },
+    { kind: 'tree', along: 56, out: 62, scale: 1.75 },
+    { kind: 'bush', along: -86, out: 98, scale: 0.9 },
   ],
   [
-    { kind: 'stone', along: -34, out: 30, scale: 0.8 },
-    { kind: 'fir', along: 46, out: 50, scale: 1.2 },
-    { kind: 'youngFir', along: -48, out: 92, scale: 1.1 },
+    { kind: 'stone', along: -44, out: 26, scale: 0.8 },
+    { kind: 'tree', along: 46, out: 50, scale: 1.5 },
+    { kind: 'bush', along: -48, out: 96, scale: 1.1 },
   ],
 ];
 /** The first trees are low, so that they hide nobody at the wall, and the others stand in their gaps. No match camera sees
@@ -76,7 +76,7 @@ const DRIFTS = [
 const TRACKS = { every: 3, aside: 0.34, from: 205, until: 620, lean: 130 } as const;
 const APART = { along: 350, stray: 34 } as const;
 /** How far trees take the colours of the shade, from the first to the last. */
-const DUSK = { from: 170, until: 460, leaves: 0x14405c, snow: 0x7484d8, least: 0.3, most: 0.6 } as const;
+const DUSK = { from: 170, until: 460, leaves: 0x14405c, snow: 0x7484d8, least: 0.36, most: 0.6 } as const;
 
 /** Of what lies in the forest's shade. */
 export function forestTones(tones: FieldTones): FieldTones {
@@ -85,8 +85,7 @@ export function forestTones(tones: FieldTones): FieldTones {
 
 export function growForest(bench: Workbench, sheet: Sheet, side: Side, span: Span, tones: FieldTones): void {
   layFloor(sheet, side, widened(side, span, BEYOND.shade), tones);
-  const { growth } = bench;
-  const coarse = new Workbench(bench.rng, true, growth);
+  const coarse = new Workbench(bench.rng, true, bench.growth);
   const [from, to] = widened(side, span, BEYOND.trees);
   for (const [row, { out, shift, scale, isCoarse }] of ROWS.entries())
     for (let index = Math.ceil(from / APART.along - shift); (index + shift) * APART.along < to; index++) {
@@ -99,14 +98,13 @@ export function growForest(bench: Workbench, sheet: Sheet, side: Side, span: Spa
       if (!funFlags.on('mapRim3d')) continue;
       // Neighbours differ, also those of the next row.
       for (const member of GROUPS[Math.abs(index + row) % GROUPS.length])
-        place(isCoarse ? coarse : bench, sheet, side, tones, growth, {
+        place(isCoarse ? coarse : bench, sheet, side, tones, {
           ...member,
           along: middle + scale * member.along,
           out: out + scale * member.out,
           scale: scale * member.scale * bench.between(0.94, 1.06),
         });
     }
-  bench.growth = growth;
   bench.parts.push(...coarse.parts);
 }
 
@@ -124,7 +122,6 @@ function place(
   sheet: Sheet,
   side: Side,
   tones: FieldTones,
-  growth: Growth,
   { kind, along, out, scale }: Member,
 ): void {
   const at = side.at(along, out);
@@ -133,25 +130,17 @@ function place(
     layStone(bench, sheet, at, scale);
     return;
   }
-  const [model, radius] = kind === 'fir' ? [fir, ORNAMENT_RADIUS] : [youngFir, 0.62 * ORNAMENT_RADIUS];
-  castShadow(sheet, tones.shade, at, radius * scale, 1.25);
-  bench.growth = atDusk(growth, out);
-  setUp(bench, model, { at, base: SNOW_PLANE.height - 2, scale, yaw: 0 });
+  castShadow(sheet, tones.shade, at, ORNAMENT_RADIUS * scale, 1.1);
+  const depth = lerp(DUSK.least, DUSK.most, smoothstep(DUSK.from, DUSK.until, out));
+  plantForestBush(
+    bench,
+    { at, base: SNOW_PLANE.height - 2, scale, height: HEIGHTS[kind] },
+    { ...DUSK, depth },
+  );
 }
 
 function widened({ length }: Side, [from, to]: Span, beyond: number): Span {
   return [from === 0 ? -beyond : from, to === length ? length + beyond : to];
-}
-
-function atDusk({ leaves, ...growth }: Growth, out: number): Growth {
-  const depth = lerp(DUSK.least, DUSK.most, smoothstep(DUSK.from, DUSK.until, out));
-  const dimmed = (tone: number) => mixHex(tone, DUSK.leaves, depth);
-  const [dark, base, light] = leaves;
-  return {
-    ...growth,
-    leaves: [dimmed(dark), dimmed(base), dimmed(light)],
-    snow: mixHex(SNOW, DUSK.snow, depth),
-  };
 }
 
 /** Between its lines the floor's colours run evenly into one another, and what lies on it is to match them. */

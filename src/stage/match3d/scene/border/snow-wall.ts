@@ -67,7 +67,8 @@ const HEAPS = {
   /** How far out two heaps meet, and how far a heap bulges beyond that. */
   from: 124,
   bulge: [0.13, 0.2],
-  sides: 10,
+  sides: 18,
+  liteSides: 10,
   /** How broad the shade is where a heap turns right away from the sun, and the light where it turns to it. */
   shade: 52,
   light: 14,
@@ -165,7 +166,7 @@ export function layBlanket(
   const sheet = new Sheet();
   for (const heap of heapsOf(side))
     if (span[0] <= heap.middle && heap.middle < span[1]) {
-      const sections = sectionsOf(side, heap, blocks);
+      const sections = sectionsOf(side, heap, blocks, bench.byDetail(HEAPS.sides, HEAPS.liteSides));
       for (let index = 1; index < sections.length; index++)
         layHeapSlice(sheet, sections[index - 1], sections[index], tones);
       if (side.name === 'near') layRipples(sheet, side, heap, blocks);
@@ -194,8 +195,13 @@ function heapsOf({ name, length }: Side): Heap[] {
 }
 
 /** Cuts across the blanket from one end of a heap to the other. */
-function sectionsOf(side: Side, { centre, half, bulge }: Heap, blocks: readonly StoneBlock[]): Section[] {
-  const { from, sides, shade, light, shadow, soft } = HEAPS;
+function sectionsOf(
+  side: Side,
+  { centre, half, bulge }: Heap,
+  blocks: readonly StoneBlock[],
+  sides: number,
+): Section[] {
+  const { from, shade, light, shadow, soft } = HEAPS;
   const [origin, ahead, outward] = [side.at(0, 0), side.at(1, 0), side.at(0, 1)];
   const sunAhead = (ahead.x - origin.x) * SUN.x + (ahead.y - origin.y) * SUN.y;
   const sunOut = (outward.x - origin.x) * SUN.x + (outward.y - origin.y) * SUN.y;

@@ -15,6 +15,9 @@ const FOLDS = 11;
 /** Over so much of the shape a fold is smoothed for the light. */
 const SOFT = 0.07;
 
+/** How far around each place snow evens out the boughs. */
+const DRIFT = { places: 8, reach: 0.34 } as const;
+
 const boughs = BOUGHS.flatMap(({ count, turn, out, height, radius }) =>
   times(count, (index) => {
     const bearing = turn + (TAU * index) / count;
@@ -42,6 +45,18 @@ export class BushForm {
     const at = direction.clone().multiplyScalar(share * reach(direction));
     at.y = Math.max(0, at.y + CENTRE_HEIGHT);
     return at.multiply(this.size);
+  }
+
+  /** The same under deep snow, which fills the folds between the boughs. */
+  snowed(direction: Vector3, lift: number): Vector3 {
+    const around = times(DRIFT.places, (place) => {
+      const bearing = (TAU * place) / DRIFT.places;
+      const aside = new Vector3(Math.cos(bearing), 0, Math.sin(bearing)).multiplyScalar(DRIFT.reach);
+      return reach(aside.add(direction).normalize());
+    });
+    const own = reach(direction);
+    const mean = around.reduce((sum, one) => sum + one, own) / (DRIFT.places + 1);
+    return this.place(direction, (lift + Math.max(own, mean)) / own);
   }
 
   normal(direction: Vector3): Vector3 {

@@ -14,15 +14,16 @@ interface Hoop {
 }
 
 /** How far from straight up the cap reaches over each bough, and into the folds between them. */
-const OVER_BOUGHS = [0.78, 0.66, 0.74, 0.69, 0.8, 0.64] as const;
-const INTO_FOLDS = 0.88;
+const OVER_BOUGHS = [0.76, 0.64, 0.72, 0.67, 0.78, 0.62] as const;
+const INTO_FOLDS = 0.93;
+/** How far its light is that of one round heap, rather than that of the boughs under it. */
+const ROUNDNESS = 0.6;
 /** From the blue edge, which casts a little shade on the leaves, inward. */
 const HOOPS = {
   fine: [
-    { out: 1.04, lift: -0.01, tone: 0x4868b8 },
-    { out: 1.03, lift: 0.045, tone: 0x8c9ce4 },
-    { out: 0.9, lift: 0.09, tone: 0xccd6fa },
-    { out: 0.55, lift: 0.1, tone: 0xdce4fe },
+    { out: 0.98, lift: -0.02, tone: 0xa4b4ec },
+    { out: 0.86, lift: 0.05, tone: 0xccd6fa },
+    { out: 0.45, lift: 0.06, tone: 0xdce4fe },
   ],
   plain: [
     { out: 1.03, lift: -0.01, tone: 0x5c7ccc },
@@ -48,17 +49,26 @@ export function layBushSnow(sheet: Sheet, form: BushForm, sides: number, kind: k
 
 /** 0 on the top of the bush, 1 at the edge of the snow, more beyond. */
 export function fromSnow(direction: Vector3): number {
-  const around = Math.atan2(direction.z, direction.x) / TAU;
-  return Math.acos(Math.min(1, direction.y)) / edgeAt(around - Math.floor(around));
+  return Math.acos(Math.min(1, direction.y)) / snowEdge(Math.atan2(direction.z, direction.x));
+}
+
+/** How far from straight up the snow ends at a bearing. */
+export function snowEdge(bearing: number): number {
+  const around = bearing / TAU;
+  return edgeAt(around - Math.floor(around));
 }
 
 function snowCorner(form: BushForm, around: number, { out, lift, tone }: Hoop): Corner {
   const direction = directionAt(TAU * around, out * edgeAt(around));
   return {
-    at: form.place(direction, 1 + lift),
-    normal: form.normal(direction),
+    at: form.snowed(direction, lift),
+    normal: snowNormal(form, direction),
     color: colorMix(tone, tone, 0),
   };
+}
+
+export function snowNormal(form: BushForm, direction: Vector3): Vector3 {
+  return form.normal(direction).lerp(direction, ROUNDNESS).normalize();
 }
 
 /** Round over the boughs and narrow between them. `around` is a share of the whole way round the bush. */

@@ -1,5 +1,6 @@
-// A bush in the snow: round boughs with a few broad leaves under one soft cap, and some berries. Its shape tells at a glance
+// A bush in the snow: round boughs with leaves like scales under one soft cap, and some berries. Its shape tells at a glance
 // where one can hide.
+import type { Color, Vector3 } from 'three';
 import { TAU, times } from '../../../../game/core/numbers';
 import { colorMix, type GroundPoint, placeGeometry, shaded } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
@@ -7,15 +8,16 @@ import { type Corner, type Hoop, Sheet } from '../../scenery/stonework/sheet';
 import { SUNLIT_GREEN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
 import { BushForm, crestAt, directionAt } from './bush-form';
-import { fromSnow, layBushSnow } from './bush-snow';
+import { fromSnow, layBushSnow, snowEdge, snowNormal } from './bush-snow';
 
 /** As every model on a sheet, about 100 units wide. */
 const SIZE = { halfWidth: 48, height: 46 } as const;
 /** How finely it is made. Twelve sides meet every bough and every fold. */
 const BUSH_DETAIL = {
-  close: { sides: 18, rings: 5, leaves: 'fine', snowSides: 36, snow: 'fine' },
-  lite: { sides: 12, rings: 4, leaves: 'broad', snowSides: 12, snow: 'plain' },
-  afar: { sides: 12, rings: 3, leaves: 'few', snowSides: 12, snow: 'plain' },
+  close: { sides: 18, rings: 5, leaves: 'fine', snowSides: 24, snow: 'fine', berries: 7 },
+  lite: { sides: 12, rings: 2, leaves: 'large', snowSides: 8, snow: 'plain', berries: 5 },
+  forest: { sides: 12, rings: 3, leaves: 'round', snowSides: 12, snow: 'plain', berries: 0 },
+  afar: { sides: 12, rings: 2, leaves: 'large', snowSides: 8, snow: 'plain', berries: 0 },
 } as const;
 /** Its tilt at the ground. */
 const HEM = 1.86;
@@ -27,20 +29,37 @@ interface LeafRow {
   width: number;
   turn: number;
 }
-const BROAD_LEAVES: readonly LeafRow[] = [
-  { tilt: 1.34, count: 18, length: 0.46, width: 0.17, turn: 0.1 },
-  { tilt: 1.0, count: 15, length: 0.42, width: 0.2, turn: 0.3 },
-];
 const LEAVES = {
-  fine: times(6, (row) => ({
-    tilt: 1.66 - 0.17 * row,
-    count: 33 - 2 * row,
-    length: 0.27,
-    width: 0.118 + 0.009 * row,
-    turn: 0.37 * row,
-  })),
-  broad: BROAD_LEAVES,
-  few: BROAD_LEAVES.slice(0, 1),
+  round: times(
+    4,
+    (row): LeafRow => ({
+      tilt: 1.56 - 0.22 * row,
+      count: 22 - row,
+      length: 0.36,
+      width: 0.175 + 0.012 * row,
+      turn: 0.37 * row,
+    }),
+  ),
+  large: times(
+    3,
+    (row): LeafRow => ({
+      tilt: 1.5 - 0.28 * row,
+      count: 13 - row,
+      length: 0.46,
+      width: 0.28 + 0.02 * row,
+      turn: 0.37 * row,
+    }),
+  ),
+  fine: times(
+    6,
+    (row): LeafRow => ({
+      tilt: 1.66 - 0.17 * row,
+      count: 33 - 2 * row,
+      length: 0.27,
+      width: 0.118 + 0.009 * row,
+      turn: 0.37 * row,
+    }),
+  ),
 } as const;
 /** Half the width of a fine leaf along its length, from its heel to its tip. */
 const ROUND_LEAF = [
@@ -49,8 +68,21 @@ const ROUND_LEAF = [
 ] as const;
 /** Each leaf stands a little otherwise. */
 const STRAY = { bearing: 0.06, tilt: 0.05, light: 0.3 } as const;
-/** How far a leaf's tip and its sides stand off the bough. */
-const LIFT = { tip: 0.1, side: 0.035 } as const;
+/** How far a leaf's tip stands off the bough. */
+const TIP_LIFT = 0.1;
+/** Places as shares of the way to the edge of the snow. */
+const FRINGE = {
+  rows: [
+    { share: 1.02, count: 22, lift: 0.02, stray: 0.07 },
+    { share: 0.8, count: 18, lift: 0.05, stray: 0.07 },
+  ],
+  /** Where one doesn't look closely, there are only a few broad ones. */
+  fewRows: [{ share: 0.9, count: 11, lift: 0.04, stray: 0.16 }],
+  length: 0.3,
+  width: 0.2,
+  broad: [1.4, 2],
+  tones: [0xc6d2f8, 0xdce4fe],
+} as const;
 const BERRIES = { bearings: [0.5, 3.7], tilt: 1.12, apart: 0.085, each: 3, radius: 4, out: 1.1 } as const;
 const RED = { shade: 0x981420, base: 0xd82c20, light: 0xff7c50 } as const;
 
@@ -70,14 +102,12 @@ export function growSnowyBush(
   tones: Growth['leaves'],
   detail: keyof typeof BUSH_DETAIL,
 ): void {
-  const { sides, rings, leaves, snowSides, snow } = BUSH_DETAIL[detail];
+  const { sides, rings, leaves, snowSides, snow, berries } = BUSH_DETAIL[detail];
   growBoughs(sheet, form, tones, sides, rings);
-  for (const row of LEAVES[leaves])
-    if (leaves === 'fine') growTufts(sheet, form, tones, row);
-    else growLeaves(sheet, form, tones, row);
+  for (const row of LEAVES[leaves]) growLeaves(sheet, form, tones, row);
   layBushSnow(sheet, form, snowSides, snow);
-  if (detail !== 'afar')
-    for (const bearing of BERRIES.bearings) hangBerries(sheet, form, bearing, detail === 'close' ? 7 : 5);
+  growFringe(sheet, form, detail === 'close');
+  if (berries) for (const bearing of BERRIES.bearings) hangBerries(sheet, form, bearing, berries);
 }
 
 /** Under the snow there are none. */
@@ -103,31 +133,8 @@ function growBoughs(
     }
 }
 
-/** They point down and out, and each is lit like the bough it grows on. */
+/** Small round leaves that cover one another like scales. */
 function growLeaves(
-  sheet: Sheet,
-  form: BushForm,
-  [dark, base, light]: Growth['leaves'],
-  { tilt, count, length, width, turn }: LeafRow,
-): void {
-  for (let leaf = 0; leaf < count; leaf++) {
-    const bearing = turn + (TAU * leaf) / count;
-    const middle = directionAt(bearing, tilt);
-    if (fromSnow(middle) < 1) continue;
-    const normal = form.normal(middle);
-    const corner = (aside: number, down: number, lift: number, bright: number): Corner => ({
-      at: form.place(directionAt(bearing + aside, tilt + down), 1 + lift),
-      normal,
-      color: colorMix(colorMix(dark, base, 0.75 + 0.25 * bright), light, 0.75 * bright),
-    });
-    const [heel, tip] = [corner(0, -length / 2, 0.01, 0), corner(0, length / 2, LIFT.tip, 0.7)];
-    sheet.face(heel, tip, corner(-width, 0, LIFT.side, 0.7));
-    sheet.face(heel, corner(width, 0, LIFT.side, 0.2), tip);
-  }
-}
-
-/** Small round leaves that cover one another like scales. Each is lit as a whole, so that light and shade stay clear. */
-function growTufts(
   sheet: Sheet,
   form: BushForm,
   [dark, base, light]: Growth['leaves'],
@@ -139,25 +146,68 @@ function growTufts(
     const from = tilt + STRAY.tilt * play(4.1);
     const middle = directionAt(bearing, from);
     if (fromSnow(middle) < 0.94) continue;
-    const normal = form.normal(middle);
     const crest = crestAt(middle);
     const top = colorMix(base, colorMix(light, SUNLIT_GREEN, 0.6), crest * (0.42 + STRAY.light * play(5.7)));
     const heel = colorMix(dark, base, 0.2 + 0.3 * crest);
-    const corner = (aside: number, down: number, lift: number, share: number): Corner => ({
-      at: form.place(directionAt(bearing + aside * width, from + down * length), 1 + lift),
-      normal,
-      color: colorMix(heel, top, share),
-    });
-    const [[upper, broad], [lower, narrow]] = ROUND_LEAF;
-    sheet.face(
-      corner(0, -0.5, 0.015, 0),
-      corner(broad, upper, 0.045, 0.5),
-      corner(narrow, lower, 0.07, 1),
-      corner(0, 0.5, LIFT.tip, 1),
-      corner(-narrow, lower, 0.07, 1),
-      corner(-broad, upper, 0.045, 0.5),
-    );
+    const normal = form.normal(middle);
+    layScale(sheet, form, { bearing, tilt: from, length, width, lift: 0, tones: [heel, top], normal });
   }
+}
+
+/** The leaves at the edge of the snow are white, so that it follows the bush and ends softly. */
+function growFringe(sheet: Sheet, form: BushForm, isClose: boolean): void {
+  const { rows, fewRows, length, width, broad, tones } = FRINGE;
+  for (const { share, count, lift, stray } of isClose ? rows : fewRows)
+    for (let leaf = 0; leaf < count; leaf++) {
+      const play = Math.sin(2.7 * (leaf + 1) + 9 * share);
+      const bearing = (TAU * (leaf + share)) / count;
+      const tilt = snowEdge(bearing) * (share + stray * play);
+      const tone = colorMix(tones[0], tones[1], 0.5 + 0.5 * play);
+      const [longer, wider] = isClose ? [1, 1] : broad;
+      layScale(sheet, form, {
+        bearing,
+        tilt,
+        length: longer * length,
+        width: wider * width,
+        lift,
+        tones: [tone, tone],
+        normal: snowNormal(form, directionAt(bearing, tilt)),
+      });
+    }
+}
+
+interface LeafScale {
+  bearing: number;
+  tilt: number;
+  length: number;
+  width: number;
+  /** Off the bough. */
+  lift: number;
+  /** At its heel and at its tip. */
+  tones: readonly [Color, Color];
+  normal: Vector3;
+}
+
+/** It is lit as a whole, so that light and shade stay clear. */
+function layScale(
+  sheet: Sheet,
+  form: BushForm,
+  { bearing, tilt, length, width, lift, tones, normal }: LeafScale,
+): void {
+  const corner = (aside: number, down: number, off: number, share: number): Corner => ({
+    at: form.place(directionAt(bearing + aside * width, tilt + down * length), 1 + lift + off),
+    normal,
+    color: colorMix(...tones, share),
+  });
+  const [[upper, broad], [lower, narrow]] = ROUND_LEAF;
+  sheet.face(
+    corner(0, -0.5, 0.015, 0),
+    corner(broad, upper, 0.045, 0.5),
+    corner(narrow, lower, 0.07, 1),
+    corner(0, 0.5, TIP_LIFT, 1),
+    corner(-narrow, lower, 0.07, 1),
+    corner(-broad, upper, 0.045, 0.5),
+  );
 }
 
 /** Each is round where one sees it, and has no underside. */

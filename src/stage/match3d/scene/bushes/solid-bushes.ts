@@ -33,6 +33,7 @@ import type { ArenaSite } from '../site';
 import { winterTint } from '../walls/materials';
 import type { CoverInstances } from './bush-fade';
 import { addLeafPattern } from './leaf-pattern';
+import { LOW_SUN } from './low-sun';
 import { snowedIn } from './snowed-model';
 import { plantSnowyBush } from './snowy-bush';
 import type { YieldingLeaves } from './yielding-leaves';
@@ -69,17 +70,6 @@ const STAND_OUT = {
     emissivemap_fragment: `diffuseColor.rgb = mix(leaf, diffuseColor.rgb, 0.1) * mix(0.3, 1.0, smoothstep(8.0, 58.0, vSkirt));
       diffuseColor.rgb = min(diffuseColor.rgb * (1.0 + 0.7 * vDucked), max(diffuseColor.rgb, 0.7));
       totalEmissiveRadiance += 0.28 * diffuseColor.rgb;`,
-  },
-};
-
-/** In the snow the low sun draws a clear line between light and shade, on the caps and on the leaves. */
-const LOW_SUN = {
-  key: '|low-sun',
-  after: {
-    color_fragment: `float snowy = smoothstep(0.3, 0.5, min(diffuseColor.r, min(diffuseColor.g, diffuseColor.b)));
-      float sunward = dot(normalize(vWorldNormal), vec3(-0.54, 0.73, -0.42));
-      float sunlit = smoothstep(-0.015, 0.015, sunward - mix(0.44, 0.57, snowy));
-      diffuseColor.rgb *= mix(mix(vec3(0.78, 0.84, 1.02), vec3(0.56, 0.63, 0.94), snowy), vec3(mix(1.3, 1.0, snowy)), sunlit);`,
   },
 };
 

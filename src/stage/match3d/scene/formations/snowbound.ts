@@ -7,6 +7,7 @@ import {
   pointAround,
   polyArea,
   resamplePoly,
+  signedDistance,
   simplifyPoly,
 } from '../../../kit3d/geometry';
 import type { FormationStyle, Growth } from '../../looks/types';
@@ -17,7 +18,7 @@ import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
 import { laySlabs, type Slab } from '../../scenery/stonework/slabs';
 import { capWithSnow, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
-import { snowyRock } from './snow-finds';
+import { heapAround, SUNK, snowyRock } from './snow-finds';
 import { dressPlateau, farthestApart, isPlateau, layHeap } from './snow-plateau';
 import { carveRidges } from './snow-ridges';
 
@@ -41,18 +42,15 @@ const GROVE = {
   ],
 } as const;
 
-/** What else breaks out of the snow or grows on it: far apart, most of it at the ends, and by turns. */
-const FINDS = {
+/** Crystals break out of the snow: far apart, and most of them at the ends. */
+const CRYSTALS = {
   areaEach: 46_000,
   most: 3,
-  fromEdge: 44,
+  fromEdge: 16,
+  every: 30,
   /** A wall as wide as this carries them in full size. */
   fullWidth: 190,
-  kinds: [
-    { model: crystals, scale: 0.6 },
-    { model: youngFir, scale: 0.72 },
-    { model: crystals, scale: 0.46 },
-  ],
+  scales: [0.5, 0.42],
 } as const;
 
 /** Whether the snow on a wall is part of its shape. Such a wall and the border's slabs are to look like one mass. */
@@ -77,7 +75,7 @@ export const snowboundWall: ShapeBuilder = (bench, outline) => {
 function dressWall(bench: Workbench, outline: Outline, snow: Slab): void {
   const { leastArea, reach, aside, members } = GROVE;
   const area = polyArea(outline);
-  const taken = scatterFinds(bench, outline, snow);
+  const taken = scatterCrystals(bench, outline, snow);
   if (area < leastArea) {
     carveRidges(bench, snow, area, taken);
     return;
@@ -92,17 +90,21 @@ function dressWall(bench: Workbench, outline: Outline, snow: Slab): void {
 }
 
 /** Returns their places. */
-function scatterFinds(bench: Workbench, outline: Outline, snow: Slab): GroundPoint[] {
-  const { areaEach, most, fromEdge, fullWidth, kinds } = FINDS;
+function scatterCrystals(bench: Workbench, outline: Outline, snow: Slab): GroundPoint[] {
+  const { areaEach, most, fromEdge, every, fullWidth, scales } = CRYSTALS;
   const area = polyArea(outline);
   const stature = Math.min(1, Math.sqrt(area) / fullWidth);
   const depth = fromEdge * stature;
-  const stands = resamplePoly(inset(bevelCorners(outline, depth), depth), fromEdge);
-  const first = Math.floor(bench.between(0, kinds.length));
+  const rim = resamplePoly(inset(bevelCorners(snow.flat, depth), depth), every);
+  // Where the snow is narrow, there is no room within it.
+  const stands = rim.filter(({ x, y }) => signedDistance(x, y, snow.flat) > 0.7 * depth);
+  if (stands.length === 0) return [];
+  const first = Math.floor(bench.between(0, scales.length));
   const places = farthestApart(centroid(outline), stands, Math.min(most, 1 + Math.floor(area / areaEach)));
   for (const [place, at] of places.entries()) {
-    const { model, scale } = kinds[(first + place) % kinds.length];
-    setUp(bench, model, { at, base: snow.top - 3, scale: stature * scale, yaw: 0 });
+    const size = stature * scales[(first + place) % scales.length];
+    heapAround(bench, at, snow.top, size);
+    setUp(bench, crystals, { at, base: snow.top - SUNK * size, scale: size, yaw: 0 });
   }
   return places;
 }

@@ -23,12 +23,12 @@ interface Tier {
 
 /** From the ground up. */
 const FIR_TIERS: readonly Tier[] = [
-  { radius: 54, hem: 3, rise: 44, boughs: 8, cuts: 5, covered: 0.5, snow: [0.6, 0.74] },
-  { radius: 39, hem: 37, rise: 40, boughs: 6, cuts: 5, covered: 0.42, snow: [0.66, 0.8] },
-  { radius: 23, hem: 72, rise: 36, boughs: 5, cuts: 4, covered: 0, snow: [0.7, 0.86] },
+  { radius: 54, hem: 3, rise: 44, boughs: 8, cuts: 4, covered: 0.5, snow: [0.6, 0.74] },
+  { radius: 39, hem: 37, rise: 40, boughs: 6, cuts: 4, covered: 0.42, snow: [0.66, 0.8] },
+  { radius: 23, hem: 72, rise: 36, boughs: 5, cuts: 3, covered: 0, snow: [0.7, 0.86] },
 ];
 const YOUNG_FIR_TIERS: readonly Tier[] = [
-  { radius: 34, hem: 2, rise: 24, boughs: 7, cuts: 4, covered: 0.55, snow: [0.66, 0.78] },
+  { radius: 34, hem: 2, rise: 24, boughs: 7, cuts: 3, covered: 0.55, snow: [0.66, 0.78] },
   { radius: 24, hem: 18, rise: 20, boughs: 6, cuts: 3, covered: 0.45, snow: [0.66, 0.8] },
   { radius: 14, hem: 35, rise: 18, boughs: 4, cuts: 3, covered: 0, snow: [0.74, 0.88] },
 ];

@@ -20,7 +20,7 @@ import { type Corner, Sheet, UP } from './sheet';
 import { SLAB_LOOKS } from './slab-looks';
 import { bevelCorners, inset, outward } from './slab-outlines';
 import type { Slab, SlabLook } from './slabs';
-import { cornersOf, nestedLines, snowLine } from './snow-line';
+import { cornersOf, nestedLines, rounded, snowLine, tongues } from './snow-line';
 import type { Workbench } from './workbench';
 
 export const SNOWY_STONE: SlabLook = {
@@ -60,6 +60,9 @@ export const SIDE_LIGHT = { x: -0.45, y: -0.89 } as const;
 /** How far the normals of its side lean outward, in the light and away from it, where the sun isn't to graze it. */
 const LEAN = [0.45, 1.1] as const;
 
+/** Seen closely, the snow's edge is to be a curve and no row of straight lines. */
+const ROUNDNESS = 0.6;
+
 interface Pillow {
   top: number;
   /** The height of its edge. */
@@ -68,19 +71,34 @@ interface Pillow {
   roll: number;
   /** How broad its belts are, against those of a thick layer on a wide wall. */
   belt: number;
+  /** How far its edge hangs down in tongues, against that of a wide wall. */
+  hanging?: number;
 }
 
+/** Soft and uneven ones, most of all toward the camera. They are drawn only where one sees them closely. */
+const TONGUES = { length: 84, reach: 15, lip: 0.8, aside: 0.45, wave: 70 } as const;
+
 /** Snow as soft as a pillow within a snow line, in a few clear tones: warm toward the sun and blue away from it. */
-export function layPillow(bench: Workbench, line: Outline, { top, footAt, roll, belt }: Pillow): Slab {
+export function layPillow(
+  bench: Workbench,
+  line: Outline,
+  { top, footAt, roll, belt, hanging = 0 }: Pillow,
+): Slab {
   const lip = BELT.lip * roll;
   const depths = [0, lip, roll, Math.max(roll + 1, lip + BELT.waver[1] * BELT.shade * belt)];
-  const [edge, brow, flat, deepest] = cornersOf(nestedLines(line, depths));
+  const lines = nestedLines(line, depths);
+  const [edge, brow, flat, deepest, course] = bench.lite
+    ? cornersOf([...lines, line])
+    : cornersOf(withTongues(lines.map(rounded), hanging), ROUNDNESS);
   const { light, snow, shade } = SNOW_TONES;
   const half = colorMix(SNOW, shade, BELT.tone);
   const plain = colorMix(SNOW, SNOW, 0);
-  const sides = edge.map((foot, index, { length }) => {
-    const out = outward(edge[(index + length - 1) % length], edge[(index + 1) % length]);
-    const sun = out.x * SIDE_LIGHT.x + out.y * SIDE_LIGHT.y;
+  const facing = (loop: Outline, index: number) =>
+    outward(loop[(index + loop.length - 1) % loop.length], loop[(index + 1) % loop.length]);
+  const sides = edge.map((foot, index) => {
+    const out = facing(edge, index);
+    const way = facing(course, index);
+    const sun = way.x * SIDE_LIGHT.x + way.y * SIDE_LIGHT.y;
     const turned = Math.min(1, 1.5 * Math.abs(sun));
     const waver = lerp(...BELT.waver, vnoise3(foot.x / BELT.wave, foot.y / BELT.wave, 5));
     const width = turned * belt * (sun > 0 ? BELT.light : waver * BELT.shade);
@@ -117,6 +135,19 @@ export function layPillow(bench: Workbench, line: Outline, { top, footAt, roll, 
   return { flat, top, centre, room: signedDistance(centre.x, centre.y, flat) };
 }
 
+/** Only its edge and its lip have them, so the flat stays calm. The last line is the edge without any. */
+function withTongues([edge, lip, ...inner]: readonly Outline[], scale: number): Outline[] {
+  if (scale === 0) return [edge, lip, ...inner, edge];
+  const { length, reach, aside, wave } = TONGUES;
+  const moves = tongues(edge, length * scale, ({ x, y }, out) => {
+    const side = lerp(aside, 1, smoothstep(-0.2, 0.6, out.y));
+    return scale * reach * side * (0.4 + vnoise3(x / wave, y / wave, 11));
+  });
+  const moved = (line: Outline, share: number) =>
+    line.map(({ x, y }, index) => ({ x: x + share * moves[index].x, y: y + share * moves[index].y }));
+  return [moved(edge, 1), moved(lip, TONGUES.lip), ...inner, edge];
+}
+
 function liesFaceUp([{ at: from }, { at: one }, { at: other }]: readonly Corner[]): boolean {
   return (one.z - from.z) * (other.x - from.x) > (one.x - from.x) * (other.z - from.z);
 }
@@ -151,11 +182,14 @@ const BLANKET = {
   /** How far an overhang reaches down. */
   hang: 15,
   ledge: 14,
-  bay: 34,
+  bay: 42,
+  /** From which girth on a wall has bays, and from which on whole ones. */
+  bayGirths: [45, 90],
   /** Where the wind comes from. */
   wind: { x: -0.35, y: 0.94 },
-  /** How long the bends are. */
+  /** How long the bends are, and the bays. */
   wave: 105,
+  gap: 64,
   /** On a narrow wall all of it is smaller: the ledge is at most this share of the girth. */
   narrow: 0.2,
 } as const;
@@ -166,25 +200,32 @@ const PROBE = 12;
 
 /** Nothing where there is no room for snow. */
 export function capWithSnow(bench: Workbench, outline: Outline, top: number, scale = 1): Slab | undefined {
-  const { thickness, sunk, roll, overhang, hang, ledge, bay, wind, wave, narrow } = BLANKET;
+  const { thickness, sunk, roll, overhang, hang, ledge, bay, bayGirths, wind, wave, gap, narrow } = BLANKET;
   const girth = (2 * polyArea(outline)) / perimeterOf(outline);
   const fit = Math.min(scale, (narrow * girth) / ledge);
   if (fit < LEAST_FIT) return undefined;
+  const room = smoothstep(...bayGirths, girth);
   const depthAt = ({ x, y }: GroundPoint) => {
     const gust = vnoise3(x / wave, y / wave, 7);
     const windward =
       signedDistance(x, y, outline) - signedDistance(x + PROBE * wind.x, y + PROBE * wind.y, outline);
-    const swept = smoothstep(0.2, 0.8, windward / PROBE) * smoothstep(0.42, 0.62, gust);
-    return fit * (overhang + ledge * smoothstep(0.3, 0.45, gust) + bay * swept);
+    const swept =
+      smoothstep(0.2, 0.8, windward / PROBE) * smoothstep(0.4, 0.6, vnoise3(x / gap, y / gap, 13));
+    return fit * (overhang + ledge * smoothstep(0.3, 0.45, gust) + room * bay * swept);
   };
   const over = fit * overhang;
-  const line = snowLine(inset(bevelCorners(outline, -over), -over), fit * (overhang + ledge + bay), depthAt);
+  const line = snowLine(
+    inset(bevelCorners(outline, -over), -over),
+    fit * (overhang + ledge + room * bay),
+    depthAt,
+  );
   return layPillow(bench, line, {
     top: top + fit * thickness,
     footAt: ({ x, y }) =>
       top - fit * lerp(hang, sunk, smoothstep(0, STONE_RIM, signedDistance(x, y, outline))),
     roll: fit * roll,
     belt: Math.min(1, fit),
+    hanging: fit,
   });
 }
 

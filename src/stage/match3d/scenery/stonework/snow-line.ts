@@ -1,6 +1,6 @@
 // The edge of snow on a wall: a loop that melts inward from the stone's outline. Each small step also smooths it, so
 // however the stone bends, the loop stays round and never folds or crosses itself.
-import { clamp } from '../../../../game/core/numbers';
+import { clamp, TAU } from '../../../../game/core/numbers';
 import {
   distanceBetween,
   type GroundPoint,
@@ -18,6 +18,9 @@ const SMOOTHING = { bulge: 0.5, hollow: 0.2 } as const;
 /** Corners that stand out less than this are not missed: as a share of the whole length, and its limits. */
 const FLATNESS = { share: 0.0013, least: 0.75, most: 1.8 } as const;
 
+/** How far they stray from even places, as a share of one; and the lower, the rounder they are. */
+const TONGUE = { stray: 0.16, bluntness: 0.9 } as const;
+
 /** So deep within the outline. */
 export function snowLine(
   outline: Outline,
@@ -29,6 +32,31 @@ export function snowLine(
   for (let stride = 0; stride < strides; stride++)
     line = evenly(melted(line, (point) => depthAt(point) / strides));
   return line;
+}
+
+/** Twice as many points, on a curve through those of the line. */
+export function rounded(line: Outline): Outline {
+  return line.flatMap((point, index) => {
+    const [before, next, after] = [-1, 1, 2].map((step) => line[(index + step + line.length) % line.length]);
+    const middle = pointBetween(pointBetween(before, after, 0.5), pointBetween(point, next, 0.5), 1.125);
+    return [point, middle];
+  });
+}
+
+/** For each point of a line, how far it moves for soft tongues of about one length, with narrow notches between them. */
+export function tongues(
+  line: Outline,
+  length: number,
+  reachAt: (point: GroundPoint, out: GroundPoint) => number,
+): GroundPoint[] {
+  const count = Math.max(3, Math.round(perimeterOf(line) / length));
+  return line.map((point, index) => {
+    const out = outward(line[(index + line.length - 1) % line.length], line[(index + 1) % line.length]);
+    const around = index / line.length;
+    const place = count * (around + (TONGUE.stray / TAU) * Math.sin(2 * TAU * around));
+    const reach = reachAt(point, out) * (Math.abs(Math.sin(Math.PI * place)) ** TONGUE.bluntness - 0.5);
+    return { x: reach * out.x, y: reach * out.y };
+  });
 }
 
 /** The line itself and those at the other depths within it, point by point. Depths start at 0 and grow. */
@@ -43,11 +71,11 @@ export function nestedLines(line: Outline, depths: readonly number[]): Outline[]
   });
 }
 
-/** Without the points that nobody would miss on any of the lines. */
-export function cornersOf(lines: readonly Outline[]): Outline[] {
+/** Without the points that nobody would miss on any of the lines. The lower `coarseness`, the rounder they stay. */
+export function cornersOf(lines: readonly Outline[], coarseness = 1): Outline[] {
   const [outer] = lines;
   const { share, least, most } = FLATNESS;
-  const flatness = clamp(share * perimeterOf(outer), least, most);
+  const flatness = coarseness * clamp(share * perimeterOf(outer), least, most);
   const kept = [0];
   for (let index = 2; index <= outer.length; index++) {
     const from = kept[kept.length - 1];

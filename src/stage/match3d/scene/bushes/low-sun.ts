@@ -1,0 +1,44 @@
+// In the snow the low sun draws a clear line between light and shade, on white caps and on leaves: by the pixel where
+// fighters hide, and once for all in the colours of bushes that only stand around.
+import { Color, Vector3 } from 'three';
+import { lerp, smoothstep } from '../../../../game/core/numbers';
+import type { FormationPart } from '../../../kit3d/geometry';
+import { glslFloat } from '../../../kit3d/shading/world-patch';
+
+const TOWARD = new Vector3(-0.54, 0.73, -0.42);
+/** How white something is to count as snow. */
+const SNOWY = [0.3, 0.5] as const;
+/** How far a side has to face the sun, and how soft the line is. */
+const SOFT = 0.015;
+const LEAVES = { turn: 0.44, lit: 1.3, shade: new Color(0.78, 0.84, 1.02) };
+const SNOW = { turn: 0.57, lit: 1, shade: new Color(0.56, 0.63, 0.94) };
+
+const mixed = (one: number, other: number) => `mix(${glslFloat(one)}, ${glslFloat(other)}, snowy)`;
+const vector = (numbers: readonly number[]) => `vec3(${numbers.map(glslFloat).join()})`;
+
+export const LOW_SUN = {
+  key: '|low-sun',
+  after: {
+    color_fragment: `float snowy = smoothstep(${SNOWY.map(glslFloat).join()}, min(diffuseColor.r, min(diffuseColor.g, diffuseColor.b)));
+      float sunward = dot(normalize(vWorldNormal), ${vector(TOWARD.toArray())});
+      float sunlit = smoothstep(${glslFloat(-SOFT)}, ${glslFloat(SOFT)}, sunward - ${mixed(LEAVES.turn, SNOW.turn)});
+      vec3 shade = mix(${vector(LEAVES.shade.toArray())}, ${vector(SNOW.shade.toArray())}, snowy);
+      diffuseColor.rgb *= mix(shade, vec3(${mixed(LEAVES.lit, SNOW.lit)}), sunlit);`,
+  },
+};
+
+/** Into the colours of a bush that stands as it will stay. */
+export function bakeLowSun(part: FormationPart): void {
+  const [colors, normals] = [part.getAttribute('color'), part.getAttribute('normal')];
+  const [color, normal] = [new Color(), new Vector3()];
+  for (let corner = 0; corner < colors.count; corner++) {
+    color.fromBufferAttribute(colors, corner);
+    const snowy = smoothstep(...SNOWY, Math.min(color.r, color.g, color.b));
+    const sunward = normal.fromBufferAttribute(normals, corner).normalize().dot(TOWARD);
+    const sunlit = smoothstep(-SOFT, SOFT, sunward - lerp(LEAVES.turn, SNOW.turn, snowy));
+    const lit = lerp(LEAVES.lit, SNOW.lit, snowy);
+    const shade = LEAVES.shade.clone().lerp(SNOW.shade, snowy);
+    color.multiply(shade.lerp(new Color(lit, lit, lit), sunlit));
+    colors.setXYZ(corner, color.r, color.g, color.b);
+  }
+}
