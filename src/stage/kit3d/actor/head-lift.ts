@@ -1,4 +1,4 @@
-// Lifts a creature's head over whatever its clips do with it, so that its face shows to a camera high above.
+// Lifts and turns a creature's head over whatever its clips do with it, so that its face shows to a camera high above.
 import { type Bone, Matrix4, type Object3D, Quaternion, Vector3 } from 'three';
 import { findHeadBone } from '../hats/find-head';
 import { bonesOf } from './bones';
@@ -26,13 +26,16 @@ export class HeadLift {
     this.head?.quaternion.copy(this.posed);
   }
 
-  apply(radians: number): void {
+  /** Radians upward, and to its left. */
+  apply(lift: number, aside = 0): void {
     const { head, root } = this;
     if (!head) return;
     this.posed.copy(head.quaternion);
-    if (radians === 0 || !head.parent) return;
+    if ((lift === 0 && aside === 0) || !head.parent) return;
     toParent.copy(head.parent.matrixWorld).invert();
     axis.set(0, 0, 1).transformDirection(root.matrixWorld).transformDirection(toParent);
-    head.quaternion.premultiply(turn.setFromAxisAngle(axis, radians));
+    head.quaternion.premultiply(turn.setFromAxisAngle(axis, lift));
+    axis.set(0, 1, 0).transformDirection(root.matrixWorld).transformDirection(toParent);
+    head.quaternion.premultiply(turn.setFromAxisAngle(axis, aside));
   }
 }

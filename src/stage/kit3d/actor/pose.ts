@@ -26,6 +26,8 @@ export interface ActorPose {
   fit?: number;
   /** Radians by which the head is lifted towards a camera above. */
   headLift?: number;
+  /** Radians to its left. */
+  headTurn?: number;
 }
 
 export function restingPose(): ActorPose {

@@ -106,7 +106,8 @@ export class RiggedBody {
     const blend = blendAnimation(this.state, this.rig, pose);
     this.head.release();
     this.player.play(blend, pose.dt);
-    this.head.apply((pose.headLift ?? 0) * (1 - pose.dead));
+    const alive = 1 - pose.dead;
+    this.head.apply((pose.headLift ?? 0) * alive, (pose.headTurn ?? 0) * alive);
     if (onFootfall && pose.dt > 0 && pose.dead <= 0) this.watchFeet(pose, onFootfall);
     if (this.rig.natural) this.lean.step(root.rotation.y, pose, pose.dead > 0 || reduceMotionOn());
     holder.rotation.set(this.lean.roll, 0, this.lean.pitch - blend.pitch);

@@ -55,8 +55,9 @@ const CLEAR_VIEW = {
   sideways: { across: 0.5, up: 0.42, down: 0.62 },
   upright: { across: 0.64, up: 0.6, down: 0.5 },
 } as const;
-/** Leaning down the screen moves the own fighter up; by no more than this share of the view, or the HUD hides its name. */
-const LOWEST_LEAN = 0.04;
+/** The own fighter moves away from where the view leans; by no more than these shares of it, or the HUD hides its name, or
+ * the screen's edge a part of it. */
+const FARTHEST_LEAN = { down: 0.04, up: 0.26, aside: 0.32 } as const;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
@@ -283,7 +284,7 @@ export class CameraRig extends CameraImpulses {
     } else {
       // Aiming may turn the offset, but never pushes it past the cap.
       const longest = Math.max(wanted.addVectors(this.look, this.frame).length(), FRAMING.cap);
-      this.keepBelowHud(wanted.add(this.aimLook).clampLength(0, longest)).add(this.anchor);
+      this.keepHeroInView(wanted.add(this.aimLook).clampLength(0, longest)).add(this.anchor);
       this.fitCentre.copy(focus);
     }
     this.focusShare = lerp(
@@ -294,13 +295,14 @@ export class CameraRig extends CameraImpulses {
     if (this.lead && this.focusShare > 0.01) wanted.lerp(this.lead, this.leadShare * this.focusShare);
   }
 
-  private keepBelowHud(lean: Vector2): Vector2 {
-    const [downX, downY] = [Math.sin(this.yaw), Math.cos(this.yaw)];
-    const lowest = LOWEST_LEAN * this.dbg.view.h * this.fightZoom;
-    const excess = Math.max(0, lean.x * downX + lean.y * downY - lowest);
-    lean.x -= excess * downX;
-    lean.y -= excess * downY;
-    return lean;
+  private keepHeroInView(lean: Vector2): Vector2 {
+    const { view } = this.dbg;
+    const [width, height] = [view.w * this.fightZoom, view.h * this.fightZoom];
+    const [sin, cos] = [Math.sin(this.yaw), Math.cos(this.yaw)];
+    const { down, up, aside } = FARTHEST_LEAN;
+    const right = clamp(lean.x * cos - lean.y * sin, -aside * width, aside * width);
+    const below = clamp(lean.x * sin + lean.y * cos, -up * height, down * height);
+    return lean.set(right * cos + below * sin, below * cos - right * sin);
   }
 
   private viewSize(): ViewSize {

@@ -36,7 +36,7 @@ const WIDTH = { least: 1.1, most: 2.5, perUnitPixel: 1.8, less: 0.1 };
 const ORDER = { perUnit: 4e-5, layer: 1e-6 };
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
  * would be lost on a dark floor. The light one (in CSS pixels) is widest round a creature that is small on the screen. */
-const OWN = { boldness: 1.15, haloWidth: 1.9, widerWhenSmall: 0.4 };
+const OWN = { boldness: 1.15, haloWidth: 1.5, widerWhenSmall: 0.4 };
 /** On a ground as bright as snow a pale creature has nothing but its line. */
 const BRIGHT_GROUND = { from: 0.6, to: 0.8, bolder: 0.3 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */

@@ -139,7 +139,7 @@ export class FighterView {
     const givenAway = this.spotted || fighter.revealBushT > 0;
     const concealed = this.team === 'foe' && fighter.alive && fighter.hidden && !givenAway;
     this.conceal(concealed);
-    this.standOut(groundLuma, !concealed && mode !== 'off', this.team === 'me' || fighter.hidden);
+    this.standOut(groundLuma, !concealed && mode !== 'off', fighter.hidden);
   }
 
   /** `direction` is the side of the screen that the blow pushes to, -1 to 1. */
@@ -303,9 +303,11 @@ export class FighterView {
   }
 
   /** The own fighter, and one who is seen in a bush, are drawn whole, over whatever stands in front of them. */
-  private standOut(groundLuma: number, hasLine: boolean, overScenery: boolean): void {
+  private standOut(groundLuma: number, hasLine: boolean, inBush: boolean): void {
+    const overScenery = this.team === 'me' || inBush;
     this.model?.contour.place(this.root.position.z, { hasLine, overScenery, groundLuma });
     this.marks.overScenery = overScenery && this.model?.spritePresence === 0;
+    this.marks.inBush = inBush;
   }
 
   private dropModel(): void {

@@ -28,7 +28,7 @@ const LOWEST_SUN = 0.4;
  * The own fighter stands on a disc of dark ground, which reaches a little beyond its ring and the arrowhead on it. On
  * ground as bright as snow it is deeper: held upright, a phone shows little else of a white creature.
  */
-const OWN_DISC = { reach: 2.15, cover: 0.4, onSnow: 0.62 };
+const OWN_DISC = { reach: 1.85, cover: 0.4, onSnow: 0.5 };
 const SNOW = { from: 0.6, to: 0.8 };
 
 const square = pinResource(floorSquare());
@@ -54,6 +54,7 @@ export class GroundMarks {
       /** Radius and opacity. */
       uBlob: { value: new Vector2() },
       uShade: { value: groundShade },
+      uOnGround: { value: 1 },
       /** Where the shadow that the sun throws ends. */
       uAside: { value: new Vector2() },
       uPool: { value: new Vector2() },
@@ -98,6 +99,11 @@ export class GroundMarks {
 
   set overScenery(on: boolean) {
     this.mesh.material.depthFunc = on ? AlwaysDepth : LessEqualDepth;
+  }
+
+  /** Its ring shows through the leaves, but no shadow lies on them. */
+  set inBush(on: boolean) {
+    this.uniforms.uOnGround.value = Number(!on);
   }
 
   /** Foes are then told by the shape of their ring as well as by its colour. */
@@ -171,7 +177,7 @@ void main() {
 const FRAGMENT = /* glsl */ `${SHADE_COVER}
 uniform vec2 uBlob, uAside, uPool, uOwnDisc, uAhead;
 uniform vec3 uShade, uRing, uStage, uRingColor, uTypeColor;
-uniform float uTypeLine, uNotched, uTurn;
+uniform float uTypeLine, uNotched, uTurn, uOnGround;
 varying vec2 vPlace, vRaised;
 
 const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
@@ -204,7 +210,7 @@ vec4 shadow() {
   float near = length(vPlace) / uBlob.x;
   float contact = mix(CONTACT * (1.0 - smoothstep(0.6, 1.05, near)), FOE_CONTACT * (1.0 - smoothstep(0.2, 0.9, near)), uTypeLine);
   vec4 faint = vec4(uShade * SKYLIT, 1.0) * shadeCover(thrown);
-  return uBlob.y * mix(faint, vec4(uShade, 1.0), shadeCover(contact));
+  return uOnGround * uBlob.y * mix(faint, vec4(uShade, 1.0), shadeCover(contact));
 }
 
 float band(float r, float from, float to) {
@@ -224,7 +230,7 @@ void main() {
   float notch = uNotched * step(4.0 / 6.0, fract((atan(vPlace.y, vPlace.x) + uTurn) * NOTCHES_PER_RADIAN));
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
   vec4 sum = shadow();
-  float disc = uOwnDisc.y * (1.0 - smoothstep(0.62, 1.0, reach / uOwnDisc.x));
+  float disc = uOnGround * uOwnDisc.y * (1.0 - smoothstep(0.62, 1.0, reach / uOwnDisc.x));
   sum = mix(sum, vec4(uShade * SKYLIT, 1.0), shadeCover(disc) * (1.0 - sum.a));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
 

@@ -18,6 +18,12 @@ const lean = new Matrix4();
 const above = new Vector3();
 const scratch = new Vector3();
 
+/** How much who faces this way over the ground turns its back to the camera, 1 at most, and how far it faces right. */
+export function seenFacing(angle: number): { away: number; right: number } {
+  const [x, z] = [Math.cos(angle), Math.sin(angle)];
+  return { away: -(x * back.x + z * back.z), right: x * right.x + z * right.z };
+}
+
 export function leanAwayFrom(camera: Camera): void {
   eye.setFromMatrixPosition(camera.matrixWorld);
   camera.getWorldDirection(sight);

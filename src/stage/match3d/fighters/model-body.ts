@@ -2,6 +2,7 @@
 
 import { Vector3 } from 'three';
 import { funFlags } from '../../../game/core/flags';
+import { smoothstep } from '../../../game/core/numbers';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import {
   FACING,
@@ -21,7 +22,7 @@ import { rateFromPerSecond, smoothK, thinnedStep, wrapAngle } from '../../kit3d/
 import { contactFxOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
 import { Contour } from './contour';
 import { coolShade } from './cool-shade';
-import { LeaningGroup } from './lean';
+import { LeaningGroup, seenFacing } from './lean';
 import { type FighterMotion, MOTION_SECONDS, STANDING_SPEED } from './motion';
 import type { DrawnFighter, FighterSide } from './types';
 
@@ -30,6 +31,8 @@ const SWAP_SECONDS = 0.18;
 const FAR_EVERY = 3;
 /** From so high above, a level head would show its crown only. */
 const HEAD_LIFT = 0.35;
+/** One that turns its back to the camera looks a little to the side, and keeps that side while it faces straight away. */
+const GLANCE = { radians: 0.65, from: 0.1, fully: 0.75, changesSideAt: 0.25, rate: 7 } as const;
 /** As a share of the creature's height. */
 const NOSE_HEIGHT = 0.85;
 const UP = new Vector3(0, 1, 0);
@@ -49,6 +52,8 @@ export class ModelBody {
   private readonly plainTurnRate: number;
   private readonly farTime = { dt: 0, n: 0 };
   private heading: number;
+  private glance = 0;
+  private glancesRight = true;
   private scale: number;
 
   constructor(
@@ -148,6 +153,14 @@ export class ModelBody {
     this.facing.yaw += wrapAngle(-this.heading - this.facing.yaw) * smoothK(this.plainTurnRate, motion.dt);
   }
 
+  private lookAside(dt: number): number {
+    const { away, right } = seenFacing(this.facingAngle);
+    if (Math.abs(right) > GLANCE.changesSideAt) this.glancesRight = right > 0;
+    const goal = GLANCE.radians * smoothstep(GLANCE.from, GLANCE.fully, away) * (this.glancesRight ? -1 : 1);
+    this.glance += (goal - this.glance) * smoothK(GLANCE.rate, dt);
+    return this.glance;
+  }
+
   private animate(fighter: DrawnFighter, motion: FighterMotion, t: number, dt: number): void {
     const { pose, facing } = this;
     pose.t = t;
@@ -165,6 +178,7 @@ export class ModelBody {
     pose.defeat = Number(motion.defeat && fighter.alive);
     pose.windup = motion.windup;
     pose.headLift = HEAD_LIFT;
+    pose.headTurn = this.lookAside(dt);
     pose.dizzy = Number(fighter.dizzyT > 0 && fighter.alive);
     if (this.motionFeel) {
       pose.fwd = forwardSpeed(facing.vx, facing.vy, facing.yaw);

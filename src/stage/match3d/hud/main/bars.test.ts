@@ -30,8 +30,8 @@ test('a bar near a threshold keeps its colour', () => {
 
 test('a tag leaves the pill by its nearer side', () => {
   const pill = { left: 380, top: 10, right: 460, bottom: 40, width: 80, height: 30 };
-  expect([400, 420, 200].map((x) => tagAvoidPill(x, 50, 60, 20, pill))).toEqual([340, 500, 200]);
-  expect([62, 70].map((bottom) => tagAvoidPill(400, bottom, 60, 20, pill))).toEqual([340, 400]);
+  expect([400, 420, 200].map((x) => tagAvoidPill(x, 50, 60, 20, pill))).toEqual([336, 504, 200]);
+  expect([62, 70].map((bottom) => tagAvoidPill(400, bottom, 60, 20, pill))).toEqual([336, 400]);
 });
 
 test('of labels that lie on each other only the first keeps its place, in every frame anew', () => {

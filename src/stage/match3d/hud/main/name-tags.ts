@@ -20,11 +20,11 @@ interface Displays {
 
 /** A fighter that brushes a bush's edge must not make its tag blink. */
 const HOLD_SECONDS = { beforeHiding: 0.3, beforeShowing: 0.2 } as const;
-const PILL_GAP = { beside: 10, below: 4 } as const;
+const PILL_GAP = { beside: 14, below: 4 } as const;
 /** To the screen's edge, where a tag stays while its fighter is half out. */
 const EDGE_GAP = 3;
-/** A hidden tag must come clear by so many pixels, or it would blink at an edge. Beside the pill there are no more. */
-const CLEARANCE = 2;
+/** Pixels to the displays, less than beside the pill. A hidden tag must come clear by more, or it would blink at an edge. */
+const CLEARANCE = { shown: 10, hidden: 12 } as const;
 const ADVANTAGE_MARKS = { strong: '▲', weak: '▼', even: '' } as const;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
@@ -70,7 +70,7 @@ export class NameTags {
       const x = clamp(beside, width / 2 + EDGE_GAP, viewport.width - width / 2 - EDGE_GAP);
       const [left, top, right] = [x - width / 2, bottom - height, x + width / 2];
       moveTo(tag.element, x, bottom);
-      const gap = tag.isCovered ? CLEARANCE : 0;
+      const gap = tag.isCovered ? CLEARANCE.hidden : CLEARANCE.shown;
       const isOutside = middle < 0 || middle > viewport.width || body.bottom < height;
       tag.isCovered =
         !isHero && (isOutside || displays.hidesText(left - gap, top - gap, right + gap, bottom + gap));
