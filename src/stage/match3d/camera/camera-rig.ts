@@ -57,7 +57,7 @@ const CLEAR_VIEW = {
 } as const;
 /** The own fighter moves away from where the view leans; by no more than these shares of it, or the HUD hides its name, or
  * the screen's edge a part of it. */
-const FARTHEST_LEAN = { down: 0.04, up: 0.26, aside: 0.32 } as const;
+const FARTHEST_LEAN = { down: 0.04, up: 0.3, aside: 0.32 } as const;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
