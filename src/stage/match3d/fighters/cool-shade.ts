@@ -46,7 +46,7 @@ const SHADE = /* glsl */ `{
 const BLOW = /* glsl */ `
 #ifndef USE_EMISSIVEMAP
 {
-  const vec3 BLUSH = vec3(1.0, 0.62, 0.54), HEAT = vec3(2.3, 1.5, 1.15), WARMTH = vec3(0.1, 0.035, 0.02);
+  const vec3 BLUSH = vec3(1.3, 0.82, 0.68), HEAT = vec3(2.3, 1.5, 1.15), WARMTH = vec3(0.1, 0.035, 0.02);
   const float SHINE = 0.5;
   vec3 skin = diffuseColor.rgb;
   float blow = min(emissive.r, min(emissive.g, emissive.b));

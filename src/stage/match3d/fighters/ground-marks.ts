@@ -22,7 +22,7 @@ const RING_COLORS = { me: 0x7cff9b, ally: 0x4dd8ff, foe: 0xff1f2e };
 const COLORBLIND_RING_COLORS = { me: 0xffffff, ally: 0x3b8cff, foe: 0xff8a1e };
 const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
-const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, sunShadow: 1.7 };
+const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, sunShadow: 1.15 };
 const LOWEST_SUN = 0.4;
 /**
  * The own fighter stands on a disc of dark ground, which reaches a little beyond its ring and the arrowhead on it. On

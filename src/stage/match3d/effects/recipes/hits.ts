@@ -21,7 +21,7 @@ type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale
  * A hit is one shape, a star in the element's colour with a white-hot core, and its light on the ground. The star shows low
  * behind the edge of the body that was struck, so that its face stays in sight. All else is small and soon gone.
  */
-const CORE = { life: 0.09, size: 46, grown: 1.2, color: flatColor(0xffffff) } as const;
+const CORE = { life: 0.13, size: 56, grown: 1.2, color: flatColor(0xffffff) } as const;
 const FLASH = { life: 0.11, size: 92, grown: 1.25, color: undefined } as const;
 const FLASH_HEIGHT = 12;
 const SPARKS = { count: 3, inner: 30, width: 11, length: 3, life: 0.14, speed: 330 } as const;

@@ -21,7 +21,7 @@ interface Cover {
 }
 
 /** The own health must still be read at a glance. */
-const FADE = { opacity: 0.35, glass: 0.62, rate: 10 } as const;
+const FADE = { opacity: 0.35, glass: 0.8, rate: 10 } as const;
 /** Below this opacity lines or words are left, which must be clear to be read. */
 const FAINT = 0.6;
 const CLEAR_OPACITY = 0.85;

@@ -24,7 +24,7 @@ const PILL_GAP = { beside: 14, below: 4 } as const;
 /** To the screen's edge, where a tag stays while its fighter is half out. */
 const EDGE_GAP = 3;
 /** Pixels to the displays, less than beside the pill. A hidden tag must come clear by more, or it would blink at an edge. */
-const CLEARANCE = { shown: 10, hidden: 12 } as const;
+const CLEARANCE = { shown: 10, hidden: 12, below: 2 } as const;
 const ADVANTAGE_MARKS = { strong: '▲', weak: '▼', even: '' } as const;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
@@ -73,7 +73,7 @@ export class NameTags {
       const gap = tag.isCovered ? CLEARANCE.hidden : CLEARANCE.shown;
       const isOutside = middle < 0 || middle > viewport.width || body.bottom < height;
       tag.isCovered =
-        !isHero && (isOutside || displays.hidesText(left - gap, top - gap, right + gap, bottom + gap));
+        !isHero && (isOutside || displays.hidesText(left - gap, top - CLEARANCE.below, right + gap, bottom));
       setOpacity(tag.element, tag.isCovered ? 0 : 1);
       if (tag.isCovered) continue;
       const coversHero = overlaps(viewport.hero, left, top, right, bottom);

@@ -50,9 +50,16 @@ export class KoBanner {
     const now = seconds();
     this.feed = this.feed.filter(({ at }) => now - at < SECONDS.card);
     if (this.plate && (now - this.plate.at >= SECONDS.plate || koFinale.active())) this.plate = undefined;
-    for (const [row, entry] of this.feed.entries()) drawCard(pen, entry, row, layout, now - entry.at);
+    const underPlate = this.plate && width / 2 + (PLATE.widest / 2) * layout.plateScale > feedLeft(layout);
+    if (!underPlate)
+      for (const [row, entry] of this.feed.entries()) drawCard(pen, entry, row, layout, now - entry.at);
     if (this.plate) drawPlate(pen, this.plate, width, layout, now - this.plate.at);
   }
+}
+
+/** Upright, the plate takes the whole width, and the cards wait until it has gone. */
+function feedLeft({ feedRight, scale }: KoLayout): number {
+  return feedRight - CARD.width * scale;
 }
 
 function shortened(fighter: KnockOutFighter): KnockOutFighter {

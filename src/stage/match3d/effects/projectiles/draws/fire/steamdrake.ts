@@ -65,10 +65,10 @@ function steam(draw: ShotDraw, interval: number, scale: number): ProjectileFx {
       shot
         .sprite('smoke_05')
         .solid()
-        .life(0.42)
-        .size(2.4 * radius * scale, 4.6 * radius * scale)
+        .life(0.3)
+        .size(1.8 * radius * scale, 3 * radius * scale)
         .tint(STEAM)
-        .alpha(0.5)
+        .alpha(0.4)
         .toward(shot.heading, -20)
         .drift(12)
         .rise(between(40, 80))
