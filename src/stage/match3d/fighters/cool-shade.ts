@@ -8,11 +8,12 @@ import { after, patchMaterial } from '../../kit3d/shading/patch';
  * The first light of a match is its sun. Here it stands nearer to the viewer than it does, so that faces stay bright.
  * Dark skins get less of the tone, or they would melt into dark ground. They get more of the sky's light instead, so
  * that a face still shows from above, and a light edge on the sunny side.
+ * Yellow and other bright colours get a warmer tone, for blue would turn them to mud.
  * All colours are purer than they were painted, and blue ones deeper too, since the ground of a cold arena is a pale
  * blue.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.3, 0.45, 0.8), SUNLIT = vec3(1.08, 0.97, 0.82);
+  const vec3 TONE = vec3(0.3, 0.45, 0.8), ON_COLOR = vec3(0.66, 0.56, 0.66), SUNLIT = vec3(1.08, 0.97, 0.82);
   const float LIT = 0.61, DARK = 0.51, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
   const vec3 EDGE = vec3(0.62, 0.7, 0.85);
   const float DEEP = 0.05, MIDDLE = 0.42, LIFT = 0.75;
@@ -22,7 +23,9 @@ const SHADE = /* glsl */ `{
   float pale = smoothstep(0.25, 0.7, luma);
   vec3 sun = directionalLights[0].direction;
   float shaded = 1.0 - smoothstep(DARK, LIT, dot(normal, normalize(sun + vec3(0.0, 0.0, TO_VIEWER))));
-  vec3 tone = mix(mix(vec3(1.0), SUNLIT, pale), TONE, shaded * mix(ON_DARK_SKIN, 1.0, pale));
+  float purity = 1.0 - min(skin.r, min(skin.g, skin.b)) / max(max(skin.r, max(skin.g, skin.b)), LEAST);
+  vec3 cool = mix(TONE, ON_COLOR, smoothstep(0.25, 0.6, purity));
+  vec3 tone = mix(mix(vec3(1.0), SUNLIT, pale), cool, shaded * mix(ON_DARK_SKIN, 1.0, pale));
 
   float colored = 1.0 - smoothstep(0.45, 0.8, luma);
   vec3 pure = max(vec3(0.0), mix(vec3(luma), skin, 1.0 + PURER * colored));

@@ -51,8 +51,8 @@ export const STEAMDRAKE_DRAWS: DrawSet = {
     impact: (shot) => steamBurst(shot, 0.7),
   },
   'steamdrake:jet': steam((shot) => steamJet(shot, 0.8), 0.08, 0.8),
-  'steamdrake:super': steam((shot) => steamJet(shot, 1.5), 0.08, 1.6),
-  'steamdrake:tidewave': steam(steamSurge, 0.07, 2.3),
+  'steamdrake:super': steam((shot) => steamJet(shot, 1.5), 0.08, 1.1),
+  'steamdrake:tidewave': steam(steamSurge, 0.07, 1.2),
 };
 
 function steam(draw: ShotDraw, interval: number, scale: number): ProjectileFx {
