@@ -25,6 +25,7 @@ it.each<[MatchModeId, watchesOn: boolean]>([
     state,
     hero,
     options: { request, built },
+    fairVis: [],
     shownPlace: (slot: number) => state.fighters[slot],
   };
   const director = new CameraDirector();
@@ -37,4 +38,29 @@ it.each<[MatchModeId, watchesOn: boolean]>([
   rig.event('koOwn', hero);
   expect(follow(1)).toBe(false);
   expect(follow(2)).toBe(watchesOn);
+});
+
+it('in a fair match, a foe who is too far away to be drawn does not turn the view', () => {
+  const request = sampleRequest('showdown');
+  const built = builtFromRequest(request);
+  const state = createDuel(built.opts);
+  const [hero, foe] = state.fighters;
+  for (const { idx } of state.fighters.slice(2)) state.fighters[idx].alive = false;
+  Object.assign(foe, { x: hero.x, y: hero.y + 400 });
+  const leanWith = (isDrawn: boolean) => {
+    const rig = new CameraRig(new PerspectiveCamera(36, 2, 30, 7000), state.W, state.H);
+    const game = {
+      rig,
+      controls: IDLE,
+      state,
+      hero,
+      options: { request, built },
+      fairVis: [true, isDrawn],
+      shownPlace: (slot: number) => state.fighters[slot],
+    };
+    const director = new CameraDirector();
+    for (let frame = 0; frame < 60; frame++) director.direct(game, 1 / 30);
+    return rig.frame.length();
+  };
+  expect(leanWith(true)).toBeGreaterThan(1.5 * leanWith(false));
 });

@@ -19,6 +19,8 @@ interface DirectedMatch {
   readonly state: DuelState;
   readonly hero: Fighter;
   readonly options: WorldOptions;
+  /** False for whom a fair match leaves undrawn, being too far away. */
+  readonly fairVis: readonly (boolean | undefined)[];
   shownPlace(slot: number): Readonly<Point>;
 }
 
@@ -46,7 +48,7 @@ export class CameraDirector {
     rig.setCombat(
       followed,
       this.foes,
-      this.foes.filter((foe) => canSee(followed, foe)),
+      this.foes.filter((foe) => game.fairVis[foe.idx] !== false && canSee(followed, foe)),
     );
     if (state.rules?.heist) rig.setHeist(heistCameraGoal(state, hero));
     const { aim } = controls;
