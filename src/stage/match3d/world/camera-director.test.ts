@@ -10,24 +10,27 @@ import { builtFromRequest } from './match-options';
 
 const IDLE = { mx: 0, my: 0, aiming: false, aim: null, aimDist: 1 };
 
+function directedMatch(mode: MatchModeId, fairVis: boolean[] = []) {
+  const request = sampleRequest(mode);
+  const built = builtFromRequest(request);
+  const state = createDuel(built.opts);
+  return {
+    rig: new CameraRig(new PerspectiveCamera(36, 2, 30, 7000), state.W, state.H),
+    controls: IDLE,
+    state,
+    hero: state.fighters[0],
+    options: { request, built },
+    fairVis,
+    shownPlace: (slot: number) => state.fighters[slot],
+  };
+}
+
 it.each<[MatchModeId, watchesOn: boolean]>([
   ['showdown', false],
   ['duos', true],
 ])('a fallen hero of a %s is seen fall, and then the others: %s', (mode, watchesOn) => {
-  const request = sampleRequest(mode);
-  const built = builtFromRequest(request);
-  const state = createDuel(built.opts);
-  const hero = state.fighters[0];
-  const rig = new CameraRig(new PerspectiveCamera(36, 2, 30, 7000), state.W, state.H);
-  const game = {
-    rig,
-    controls: IDLE,
-    state,
-    hero,
-    options: { request, built },
-    fairVis: [],
-    shownPlace: (slot: number) => state.fighters[slot],
-  };
+  const game = directedMatch(mode);
+  const { hero, rig } = game;
   const director = new CameraDirector();
   const follow = (seconds: number) => {
     for (let frame = 0; frame < seconds * 30; frame++) director.direct(game, 1 / 30);
@@ -41,26 +44,14 @@ it.each<[MatchModeId, watchesOn: boolean]>([
 });
 
 it('in a fair match, a foe who is too far away to be drawn does not turn the view', () => {
-  const request = sampleRequest('showdown');
-  const built = builtFromRequest(request);
-  const state = createDuel(built.opts);
-  const [hero, foe] = state.fighters;
-  for (const { idx } of state.fighters.slice(2)) state.fighters[idx].alive = false;
-  Object.assign(foe, { x: hero.x, y: hero.y + 400 });
   const leanWith = (isDrawn: boolean) => {
-    const rig = new CameraRig(new PerspectiveCamera(36, 2, 30, 7000), state.W, state.H);
-    const game = {
-      rig,
-      controls: IDLE,
-      state,
-      hero,
-      options: { request, built },
-      fairVis: [true, isDrawn],
-      shownPlace: (slot: number) => state.fighters[slot],
-    };
+    const game = directedMatch('showdown', [true, isDrawn]);
+    const [hero, foe, ...others] = game.state.fighters;
+    for (const other of others) other.alive = false;
+    Object.assign(foe, { x: hero.x, y: hero.y + 400 });
     const director = new CameraDirector();
     for (let frame = 0; frame < 60; frame++) director.direct(game, 1 / 30);
-    return rig.frame.length();
+    return game.rig.frame.length();
   };
   expect(leanWith(true)).toBeGreaterThan(1.5 * leanWith(false));
 });
