@@ -24,7 +24,7 @@ const FIGHT_ZOOM = {
   /** A foe beyond the first is let out of sight bit by bit. */
   inSight: [620, 780],
   /** The closer view opens this far for a foe, though never beyond the standard one. */
-  widestWhenCloser: 1.6,
+  widestWhenCloser: 1.9,
   tightest: 0.64,
   tightestWhenCloser: 0.88,
 } as const;
@@ -32,11 +32,11 @@ const FRAMING = { casterRange: 1400, nearestRange: 900, share: 0.18, cap: 140 } 
 /** With foes in sight the view rests between them and the own fighter. The nearer one is, the more it counts, so that the
  * view glides from one foe to the next; weights that add up to `sureAt` outweigh the wider framing. `bodies` is how far up
  * the screen from the feet the middle of a fighter and its name is. */
-const FIGHT_FRAMING = { range: 780, share: 0.5, cap: 200, sureAt: 0.01, bodies: 18 } as const;
+const FIGHT_FRAMING = { range: 780, share: 0.5, cap: 200, sureAt: 0.01, bodies: 30 } as const;
 const LOOK_AHEAD = { pixels: 40, reducedPixels: 14, firstFrameUnits: 60, aimUnits: 60 } as const;
 const RATES = {
   fightZoom: 1.2,
-  fightOpening: 5,
+  fightOpening: 7,
   framing: rateFrom60(0.06),
   lead: 4,
   spectate: 3,
@@ -52,12 +52,12 @@ const BEYOND_WALLS = { side: 0.14, upper: 0.16, lower: { sideways: 0.2, upright:
 /** How far from the middle of the screen to its edges a fighter's feet may be, so that the HUD and the thumbs hide nothing
  * of it. */
 const CLEAR_VIEW = {
-  sideways: { across: 0.5, up: 0.42, down: 0.62 },
+  sideways: { across: 0.5, up: 0.36, down: 0.62 },
   upright: { across: 0.64, up: 0.6, down: 0.5 },
 } as const;
 /** The own fighter moves away from where the view leans; by no more than these shares of it, or the HUD hides its name, or
  * the screen's edge a part of it. */
-const FARTHEST_LEAN = { down: 0.04, up: 0.3, aside: 0.32 } as const;
+const FARTHEST_LEAN = { down: 0.04, up: 0.36, aside: 0.32 } as const;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
