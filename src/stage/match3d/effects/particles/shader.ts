@@ -1,7 +1,7 @@
 // How a sprite is drawn: crisp at any size, inked where it hurts, breaking up at its end, and never in front of a fighter once it is large.
 import { NOISE_GLSL } from '../../../kit3d/geometry/noise';
 import { glowOutput, SHOWN_AT_HEIGHT } from '../instance-layer';
-import { ATLAS } from './sprites';
+import { ATLAS, CELL_KINDS } from './sprites';
 
 export const PARTICLE_ATTRIBUTES = ['aPlace', 'aColor', 'aMotion', 'aSprite'] as const;
 
@@ -53,8 +53,10 @@ void main() {
   // A shot's body, which has no seed, shows above bushes; it is drawn before the fighters.
   bool body = aSprite.w < 0.0;
   // Only the depth moves: up where the floor would cut the sprite, down to the floor where it would hide a fighter.
-  float large = body ? 0.0 : smoothstep(44.0, 70.0, aPlace.w);
-  float height = mix(max(world.y, body ? OVER_BUSHES : LOWEST), LOWEST, large);
+  // Smoke and steam stay behind fighters at any size.
+  bool puff = abs(vKind.x - ${CELL_KINDS.puff}) < 0.05;
+  float behind = body ? 0.0 : puff ? 1.0 : smoothstep(44.0, 70.0, aPlace.w);
+  float height = mix(max(world.y, body ? OVER_BUSHES : LOWEST), LOWEST, behind);
   gl_Position.z = depthAtHeight(world, height, gl_Position);
 }`;
 
@@ -91,8 +93,8 @@ float nearby(vec2 acrossPixel, vec2 upPixel) {
 void main() {
   vec2 acrossPixel = dFdx(vUv), upPixel = dFdy(vUv);
   vec4 texel = texture2D(uAtlas, vUv);
-  bool puff = abs(vKind.x - 0.25) < 0.05;
-  bool flame = abs(vKind.x - 0.125) < 0.05;
+  bool puff = abs(vKind.x - ${CELL_KINDS.puff}) < 0.05;
+  bool flame = abs(vKind.x - ${CELL_KINDS.flame}) < 0.05;
   bool soft = vKind.x > 0.4;
   bool painted = vKind.y > 0.5;
   float firm = smoothstep(0.55, 0.85, vColor.a);
