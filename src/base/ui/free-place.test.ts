@@ -49,9 +49,10 @@ it.each([
   expect(freestPlace(places, floating).top).toBe(expected);
 });
 
-it('a line may cross pictures, but no bar', () => {
+it('a line may cross pictures, but no bar and no portrait', () => {
   lay('img', { left: 0, top: 0, width: 100, height: 40 });
   lay('span', { left: 0, top: 100, width: 100, height: 8 }, 'bar');
+  lay('img', { left: 0, top: 200, width: 100, height: 40 }, 'avatar-picture');
   const line = { left: 50, width: 1, height: 60 };
-  expect([0, 60].map((top) => hidesNothing({ ...line, top }, floating))).toEqual([true, false]);
+  expect([0, 60, 200].map((top) => hidesNothing({ ...line, top }, floating))).toEqual([true, false, false]);
 });

@@ -26,7 +26,8 @@ const LARGEST_PICTURE = 0.2;
 const LIGHTER = 0.3;
 /** News that floats over the screen. Taps go through it, so what lies at its place is the screen itself. */
 const NEWS = 'aside[role="status"]';
-const BARS = '.bar';
+/** Bars, and the faces of players: as telling as words. */
+const TELLING = '.bar, .avatar-picture';
 const CONTROLS = 'button, a[href], input, select, textarea, [role="button"], [role="tab"]';
 
 /** The first place that hides next to nothing, or else the one that hides least. What is in `floating` doesn't count. */
@@ -80,9 +81,9 @@ export function placesAround(element: Element, floating: HTMLElement, gap: numbe
 function* takenBoxes(places: readonly Box[], floating: Element): Generator<Box> {
   const isOfNote = (box: Box) => isHiddenBySome(places, box);
   for (const { box, isWide } of buttonBoxes(places)) if (!isWide) yield box;
-  for (const bar of document.querySelectorAll(BARS)) {
-    const box = bar.getBoundingClientRect();
-    if (isOfNote(box) && isOnTop(bar, box)) yield box;
+  for (const element of document.querySelectorAll(TELLING)) {
+    const box = element.getBoundingClientRect();
+    if (isOfNote(box) && isOnTop(element, box)) yield box;
   }
   for (const news of document.querySelectorAll(NEWS)) {
     const box = news.getBoundingClientRect();

@@ -1,10 +1,16 @@
 import { expect, it } from 'vitest';
+import { setFields } from '../core/records';
 import { randomStream } from '../core/rng';
-import { grant } from '../rules/economy';
+import type { SpeciesId } from '../rules/creatures';
+import { gainCreatureXp, grant } from '../rules/economy';
 import { joinSaves } from './join-saves';
+import { newSaveRecord } from './new-save';
+import { payMilestone } from './onboarding/first-wins';
+import { beginGuidance } from './onboarding/record';
+import { openFirstEgg, pickStarter } from './onboarding/stages';
 import { BOT_UID } from './ranked/bots';
 import { settleRankedResult } from './ranked/settle';
-import { parseRecord } from './restore';
+import { parseRecord, restoreSave } from './restore';
 import type { SaveRecord } from './save-record';
 import { FIXTURES } from './testing/fixtures';
 import { tame } from './world/taming';
@@ -12,11 +18,20 @@ import { tame } from './world/taming';
 const NOW = Date.UTC(2026, 5, 1);
 const stored = (save: SaveRecord) => parseRecord(JSON.stringify(save));
 
+function aWeekIn(): SaveRecord {
+  return Object.assign(FIXTURES.week(NOW), { rankedRp: 105 });
+}
+
+function newGame(): SaveRecord {
+  const save = newSaveRecord('Robin', 'phone');
+  beginGuidance(save);
+  return save;
+}
+
 /** What two tabs make of the same save without hearing of each other, and what one tab makes of both. */
-function playApart(plays: readonly ((save: SaveRecord) => void)[]) {
+function playApart(plays: readonly ((save: SaveRecord) => void)[], begin = aWeekIn) {
   const saveAfter = (done: typeof plays) => {
-    const save = FIXTURES.week(NOW);
-    save.rankedRp = 105;
+    const save = begin();
     for (const play of done) play(save);
     return save;
   };
@@ -52,4 +67,28 @@ it('the first prismatics of two species are both known', () => {
   };
   const { joined, inOneTab } = playApart([wild('voltfox'), wild('frostbear')]);
   expect(joined).toMatchObject({ prismDex: inOneTab.prismDex, dna: inOneTab.dna });
+});
+
+it.each([
+  ['the same starter', 'thornstag', ['thornstag']],
+  ['starters of their own', 'aquaserpent', ['aquaserpent', 'thornstag']],
+] as const)('first days with %s bring each gift once, with all that it has learnt', (_, second, starters) => {
+  const begin = (starter: SpeciesId, training: number, stage: number) => (save: SaveRecord) => {
+    pickStarter(save, starter);
+    setFields(save, { wins: 3, matchesPlayed: 3 });
+    save.ftue.claims = { m1: true, m2: true, m3: false };
+    payMilestone(save, 0);
+    openFirstEgg(save);
+    const [, prize] = save.creatures;
+    gainCreatureXp(prize, training);
+    setFields(prize, { stage });
+    tame(save, { sp: 'voltfox', lvl: 2 }, NOW);
+  };
+  const { joined } = playApart([begin('thornstag', 30, 0), begin(second, 40, 1)], newGame);
+  const { creatures } = restoreSave(joined, newGame()).record;
+  const prize = { sp: 'cinderfox', uid: 'first-wins', lvl: 3, xp: 70, stage: 1 };
+  expect(creatures.filter(({ sp }) => sp === 'cinderfox')).toEqual([prize]);
+  expect(creatures.map(({ sp }) => sp).sort()).toEqual(
+    [...starters, 'cinderfox', 'voltfox', 'voltfox', 'voltfox'].sort(),
+  );
 });

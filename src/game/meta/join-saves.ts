@@ -8,6 +8,7 @@ import { creatureXpEver, gainCreatureXp } from '../rules/economy/levels';
 import { XP_PER_NEW_RANK } from '../rules/economy/season-xp';
 import { isPaid } from './matches/accounts';
 import type { StoredRecord } from './migrations';
+import { asGiven, GIFTS } from './onboarding/gifts';
 import { rankOf } from './rank-ladder';
 import { RANK_UP_REWARDS, type RankUpReward, sumOf } from './ranked/rewards';
 import { softResetRp } from './ranked/seasons';
@@ -75,7 +76,8 @@ const JOINS: Joins = {
 export function joinSaves(known: StoredRecord, own: StoredRecord, other: StoredRecord): StoredRecord {
   // A game that was begun anew has nothing to do with the one before.
   if (finiteOr(other.matchesPlayed, 0) < finiteOr(known.matchesPlayed, 0)) return other;
-  const joined = recordIn(fieldsBy(JOINS)(sinceSeasonBegan(known, own, other), own, other));
+  const grownOutOf = sinceFirstDays(sinceSeasonBegan(known, own, other), own, other);
+  const joined = recordIn(fieldsBy(JOINS)(grownOutOf, own, other));
   settleRanksOfBoth(joined, known, own, other);
   return joined;
 }
@@ -85,6 +87,21 @@ function sinceSeasonBegan(known: StoredRecord, own: StoredRecord, other: StoredR
   const { rankedSeasonId: season } = own;
   if (season === known.rankedSeasonId || season !== other.rankedSeasonId) return known;
   return { ...known, rankedRp: softResetRp(finiteOr(known.rankedRp, 0)), rankedWins: 0, rankedLosses: 0 };
+}
+
+/**
+ * Both may have begun the same new game. What both were given there is one gift, and a starter that only one has kept was
+ * not given away but picked.
+ */
+function sinceFirstDays(known: StoredRecord, own: StoredRecord, other: StoredRecord): StoredRecord {
+  const [before, mine, theirs] = [known, own, other].map(({ creatures }) => recordsIn(creatures));
+  const isIn = (list: readonly StoredRecord[], uid: unknown) => list.some((entry) => entry.uid === uid);
+  const given = Object.values(GIFTS).filter(
+    ({ uid }) => !isIn(before, uid) && isIn(mine, uid) && isIn(theirs, uid),
+  );
+  const bothHavePicked = !known.welcomeDone && own.welcomeDone && other.welcomeDone;
+  const shared = bothHavePicked ? before.filter(({ uid }) => isIn(mine, uid) === isIn(theirs, uid)) : before;
+  return { ...known, creatures: [...shared, ...given.map(asGiven)] };
 }
 
 /** What a match pays by itself for a rank reached is due once, though both have reached it. */

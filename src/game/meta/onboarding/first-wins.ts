@@ -3,11 +3,11 @@ import { setFields } from '../../core/records';
 import { MAXLVL } from '../../rules/creatures';
 import { grant, oneRoadOn, trainerXpNeeded } from '../../rules/economy';
 import { trainCostFor } from '../../rules/growth';
-import { addCreature } from '../collection/eggs';
 import { leadOf } from '../collection/roster';
 import type { CreatureRecord, SaveRecord } from '../save-record';
+import { GIFTS, giveOnce } from './gifts';
 
-export const PRIZE = { sp: 'cinderfox', wins: 3, lvl: 3 } as const;
+export const PRIZE = { sp: GIFTS.firstWins.sp, wins: 3 } as const;
 export const BONUS_AMOUNTS = { coins: 200, dna: 30 };
 
 export type Bonus = 'coins' | 'dna' | 'dxp';
@@ -65,6 +65,6 @@ function payFirstWin(save: SaveRecord, matchXp: number): Milestone {
 function payThirdWin(save: SaveRecord): Milestone {
   save.ftue.claims.m3 = true;
   save.ftue.active = false;
-  const owned = save.creatures.find(({ sp }) => sp === PRIZE.sp);
-  return { step: 'win3', prize: owned ?? addCreature(save, PRIZE.sp, PRIZE.lvl), isNew: !owned };
+  const { creature: prize, isNew } = giveOnce(save, GIFTS.firstWins);
+  return { step: 'win3', prize, isNew };
 }

@@ -5,19 +5,19 @@ import { funFlags } from '../../core/flags';
 import { setFields } from '../../core/records';
 import { MAXLVL, type SpeciesId } from '../../rules/creatures';
 import { gainCreatureXp, xpNeeded } from '../../rules/economy';
-import { addCreature } from '../collection/eggs';
 import { checkTrainerName } from '../collection/names';
 import { creatureOf } from '../collection/roster';
 import { openDues } from '../matches/accounts';
 import { STARTERS, trainerNameFrom } from '../new-save';
 import type { SaveRecord } from '../save-record';
+import { GIFTS, giveOnce } from './gifts';
 import { guidanceOf, isLedTo, LIVE_FIRST, STAGE } from './record';
 
-export const EGG_SPECIES = 'voltfox';
+export const EGG_SPECIES = GIFTS.firstEgg.sp;
 export const USUAL_PORTRAIT = 2;
 export const NO_NAME = 'Trainer';
 
-const LEVELS = { starter: 3, hatchling: 3 };
+const STARTER_LEVEL = 3;
 const TUTORIAL_TROPHIES = 10;
 const NAME_TRIES = 8;
 /** A player who only wants to fight is not held back: so many matches leave a stage too. */
@@ -70,7 +70,7 @@ export function pickStarter(save: SaveRecord, sp: SpeciesId): void {
   save.welcomeDone = true;
   const starter = save.creatures.find((creature) => creature.sp === sp);
   if (!starter) return;
-  starter.lvl = LEVELS.starter;
+  starter.lvl = STARTER_LEVEL;
   save.creatures = [starter, ...save.creatures.filter((creature) => creature !== starter)];
   save.selectedFighter = starter.uid;
   if (guidanceOf(save)) keepOnlyStarter(save, sp);
@@ -94,9 +94,7 @@ export function firstEggIsDue(save: SaveRecord): boolean {
 export function openFirstEgg(save: SaveRecord): void {
   const record = save.ftue2;
   if (!record || record.egg) return;
-  const owned = save.creatures.find(({ sp }) => sp === EGG_SPECIES);
-  const { uid } = owned ?? addCreature(save, EGG_SPECIES, LEVELS.hatchling);
-  setFields(record, { egg: true, secondUid: uid });
+  setFields(record, { egg: true, secondUid: giveOnce(save, GIFTS.firstEgg).creature.uid });
 }
 
 /** The first training always ends in a new level. Answers with the XP that it took beside the training's own. */

@@ -7,6 +7,7 @@ import { type Box, freestPlace, hidesNothing, placesAround, type Side } from '..
 import { elementOf, html } from '../../../base/ui/html';
 import { currentView } from '../../../base/ui/navigation';
 import { nothingLiesOnTop } from '../../../base/ui/unasked/free-screen';
+import { clamp } from '../../../game/core/numbers';
 import { t } from '../../../game/core/texts';
 import { isLedTo, STAGE } from '../../../game/meta/onboarding/record';
 import { tameTarget } from '../../../game/meta/onboarding/shaping';
@@ -133,12 +134,20 @@ function place(pointer: HTMLElement, target: HTMLElement, words: string, standsO
 
 /** On a tall card the words may stand over its picture. */
 function placesFor(target: HTMLElement, label: HTMLElement): Place[] {
-  const all = placesAround(target, label, PX.gap);
+  const all = placesAround(target, label, PX.gap).map((place) => towardsMiddle(place, target));
   const untied = all.filter((place) => tieIsFree(place, target, label));
   const around = untied.length > 0 ? untied : all;
   const { offsetWidth, offsetHeight } = target;
   const hasRoom = offsetHeight >= PX.roomInside && offsetWidth >= label.offsetWidth;
   return hasRoom ? [...around, placeOn(target, label)] : around;
+}
+
+/** Over or under a button in a corner the words go as near to the edge as they may, so that their arrow meets it. */
+function towardsMiddle(place: Place, target: HTMLElement): Place {
+  if (place.side === 'left' || place.side === 'right') return place;
+  const { left, width } = target.getBoundingClientRect();
+  const farthest = innerWidth - place.width - PX.fromEdge;
+  return { ...place, left: clamp(left + (width - place.width) / 2, PX.fromEdge, farthest) };
 }
 
 /** Words that had to go farther up are tied to the target. */
