@@ -18,13 +18,13 @@ const SHADOW = 0x1c1428;
 const EMBLEM_OPACITY = 0.55;
 /** Slate and pale stone, from its rim inwards. Its stones lie in a ring between the two radii. */
 const FROST_SEAL = {
-  rim: 0x6863a6,
-  stones: { count: 14, radii: [81, 96], gap: 0.04, tones: [0xa9a8dc, 0xc0c0ec] },
-  /** A ring of pale gold between the stones and the plate. */
-  inlay: { radius: 76.5, width: 4.5, colour: 0xffe8c4 },
+  rim: 0x7b7aba,
+  stones: { count: 14, radii: [81, 96], gap: 0.04, tones: [0xa8aee0, 0xb9c1ec] },
+  /** A pale ring between the stones and the plate. */
+  inlay: { radius: 76.5, width: 3.5, colour: 0xece4ec },
   /** The sunny part of the plate ends in a crisp bow. */
-  plate: { radius: 73, lit: 0x9b98d2, plain: 0x8a86c4, bow: { x: -22, y: -30, radius: 82 } },
-  groove: 0x6863a6,
+  plate: { radius: 73, lit: 0xa2a6dc, plain: 0x9699d2, bow: { x: -22, y: -30, radius: 82 } },
+  groove: 0x7d7ec2,
 } as const;
 /** Things gather within `reach` of a wall, a shore or the border; of the groups further out only a few are kept. */
 const GATHERING = { reach: 95, onOpenMat: 0.16 };

@@ -8,7 +8,7 @@ import { type Field, sampled } from './field';
 import { iceMarks } from './ice';
 import type { Court, Paving, PlateLook } from './look';
 import type { Survey } from './sites';
-import { snowBanks, snowLayer, TRACED, troddenSnow } from './snow';
+import { snowLayers, TRACED, troddenSnow } from './snow';
 
 export interface Ground {
   /** How far a place lies inside the mat; negative on bare earth. */
@@ -21,19 +21,24 @@ export interface Ground {
 type Layer = (colour: Rgb, x: number, y: number) => void;
 type PlacedCourt = Court & { ry: number };
 
-/** Clear ice: a pale shelf along the shore, and steps down to the middle. How far from the shore each begins. */
+/** Clear ice: frost along the shore, a pale shelf, and steps down into the dark. How far from the shore each begins. */
 const ICE = {
-  shelf: rgb(0xd6f5f7),
+  frost: rgb(0xe2f8f8),
   steps: [
-    [34, 0xa2e0ea],
-    [104, 0x84cfde],
-    [190, 0x6cbed2],
+    [20, 0xb2e8ee],
+    [84, 0x8cd6e2],
+    [168, 0x6cc0d4],
   ],
-  /** Each step throws its shadow on the next. */
-  shadow: { x: 5, y: 9, colour: rgb(0x58a8c2), strength: 0.5 },
+  /** Each step throws its shadow on the next, and the far wall of a hollow is bright. */
+  shadow: { x: 5, y: 9, colour: rgb(0x4a9cba), strength: 0.5 },
+  sunlit: { x: 4, y: 6, colour: rgb(0xd8f8fa), strength: 0.5 },
 } as const;
+/** In a lake that is wider, one sees down to who lives there. */
+const WIDE_LAKE = 300;
 /** Least and greatest width of the snow round a lake. */
-const LAKE_RIM = [44, 96] as const;
+const LAKE_RIM = [66, 104] as const;
+/** Snow drifts over a way here and there, so that none is a road. */
+const DRIFTED = { wave: 210, from: 0.58, to: 0.68, reach: 150 } as const;
 /** Snow is heaped against every wall, so far. */
 const HEAP = [14, 48] as const;
 /** The mat is thick: so far it throws its shadow on the earth. */
@@ -64,14 +69,17 @@ export function groundOf(
   const open = openGround(site, look, courts, seed);
   const matDepth = sampled(site, 2, (x, y) => open(x, y) + fringe(look, open(x, y), x, y, seed));
   const isPowder = look.material.surface === 'powder';
-  const below = earthLayers(site, look, courts, open, unit, seed);
-  const material = isPowder ? snowLayer(site, look, matDepth, seed) : matLayer(site, look, matDepth, seed);
-  const water = withWater ? waterLayer(site, look, seed) : undefined;
-  const edgeOfMat = isPowder ? snowBanks(look, matDepth) : matShadow(look, matDepth);
+  const below = earthLayers(site, look, courts, open, matDepth, unit, seed);
   const floored = courts.filter((court) => court.floor !== 'earth');
+  const court: Field = (x, y) =>
+    floored.reduce((least, one) => Math.min(least, courtDistance(one, x, y)), Infinity);
+  const [material, edgeOfMat] = isPowder
+    ? snowLayers(site, look, matDepth, court, seed)
+    : [matLayer(site, look, matDepth, seed), matShadow(look, matDepth)];
+  const water = withWater ? waterLayer(site, look, seed) : undefined;
   return {
     matDepth,
-    court: (x, y) => floored.reduce((least, court) => Math.min(least, courtDistance(court, x, y)), Infinity),
+    court,
     colourAt(x, y) {
       const cover = step(matDepth(x, y), 0, isPowder ? TRACED : undefined);
       const colour: Rgb = [0, 0, 0];
@@ -120,13 +128,20 @@ function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: 
     const laneX = x + sway * (noise(x / 210, y / 210, seed + 27) - 0.5);
     const laneY = y + sway * (noise(x / 210, y / 210, seed + 28) - 0.5);
     const lane = site.lane(laneX, laneY) - lerp(...look.laneWidth, noise(x / 280, y / 280, seed));
+    const drifted = isSnow
+      ? DRIFTED.reach *
+        smoothstep(DRIFTED.from, DRIFTED.to, noise(x / DRIFTED.wave, y / DRIFTED.wave, seed + 33))
+      : 0;
     const heap = lerp(...HEAP, noise(x / 130, y / 130, seed + 1)) - site.wall(x, y);
     const foot =
       look.sharedFloor || isSnow ? 999 : site.wall(x, y) - lerp(2, 38, noise(x / 130, y / 130, seed + 1));
     const shore = site.water(x, y) - lerp(26, 54, noise(x / 150, y / 150, seed + 2));
     const wander = 44 * (noise(x / 130, y / 130, seed + 3) - 0.5);
     const cleared = courts.map((court) => courtDistance(court, x, y) - clearingOf(court, wander));
-    const depth = [foot, shore, ...cleared].reduce((least, other) => softMin(least, other, 70), lane);
+    const depth = [foot, shore, ...cleared].reduce(
+      (least, other) => softMin(least, other, 70),
+      lane + drifted,
+    );
     const lakes = courts.filter(({ floor }) => floor === 'ice');
     const snowed = isSnow ? -softMin(-depth, -heap, 40) : depth;
     return lakes.reduce((most, lake) => -softMin(-most, -rimDepth(lake, x, y, seed), 60), snowed);
@@ -219,6 +234,7 @@ function earthLayers(
   look: PlateLook,
   courts: PlacedCourt[],
   open: Field,
+  matDepth: Field,
   unit: number,
   seed: number,
 ): Layer[] {
@@ -226,10 +242,11 @@ function earthLayers(
   const paved = courts.filter((court) => court.floor === 'circles' || court.floor === 'slabs');
   const isFrozen = look.earth.surface === 'ice';
   const emblems = lakes.flatMap(({ x, y, emblem }) => (emblem ? [{ x, y, r: emblem.radius }] : []));
-  const marks = isFrozen || lakes.length > 0 ? iceMarks(site, emblems, unit, seed) : undefined;
+  const depths = lakes.filter(({ rx, emblem }) => rx > WIDE_LAKE && !emblem);
+  const marks = isFrozen || lakes.length > 0 ? iceMarks(site, emblems, depths, unit, seed) : undefined;
   const bareGround = () => {
     if (marks && isFrozen) return frozenStreams(open, marks);
-    if (look.material.surface === 'powder') return troddenSnow(look, open, seed);
+    if (look.material.surface === 'powder') return troddenSnow(look, matDepth, seed);
     return earthLayer(site, look, open, seed);
   };
   return [
@@ -323,14 +340,16 @@ function lakeLayer(lake: PlacedCourt, marks: Layer, seed: number): Layer {
 }
 
 function iceAt(depth: Field, x: number, y: number): Rgb {
-  const { shelf, steps, shadow } = ICE;
-  const ice: Rgb = [...shelf];
+  const { frost, steps, shadow, sunlit } = ICE;
+  const ice: Rgb = [...frost];
   const here = depth(x, y);
   const sunward = depth(x - shadow.x, y - shadow.y);
+  const beyond = depth(x + sunlit.x, y + sunlit.y);
   for (const [from, tone] of steps) {
     const isBelow = step(here, from, TRACED);
     blend(ice, rgb(tone), isBelow);
     blend(ice, shadow.colour, shadow.strength * isBelow * step(-sunward, -from, TRACED));
+    blend(ice, sunlit.colour, sunlit.strength * isBelow * step(-beyond, -from, TRACED));
   }
   return ice;
 }

@@ -38,29 +38,47 @@ const CRACKS = {
 const WALL = { x: 9, y: 17, steps: [1, 0.45], strength: 0.16 };
 /** Reach of the unmarked ice round an emblem, as a multiple of its radius. */
 const CLEARING = 1.25;
-/** The low sky shines back from the ice in slanting bands, two side by side. */
+/** The low sky shines back from the ice in long slanting bands, two side by side. */
 const GLEAMS = {
-  apart: 420,
+  apart: [260, 420],
   bands: [
-    { from: 0, width: 24, length: 1 },
-    { from: 34, width: 9, length: 0.8 },
+    { from: 0, width: 74 },
+    { from: 96, width: 18 },
   ],
-  length: [120, 240],
   colour: 0xe6fbff,
-  strength: 0.3,
+  strength: 0.2,
 } as const;
+/** Deep below the ice rests a whale: half its length, which way it looks, and how far it is from the middle of its lake. */
+const WHALE = { reach: 135, turn: -0.9, x: -10, y: 20, strength: 0.4 } as const;
+/** One side of it from its mouth to its tail, in shares of that length: two handles and an end for each curve. */
+const WHALE_SIDE = [
+  [1.02, 0.2, 0.78, 0.3, 0.48, 0.29],
+  [0.42, 0.29, 0.36, 0.285, 0.32, 0.28],
+  [0.26, 0.46, 0.1, 0.6, -0.12, 0.64],
+  [-0.1, 0.48, -0.02, 0.36, 0.08, 0.265],
+  [-0.2, 0.235, -0.46, 0.12, -0.7, 0.055],
+  [-0.76, 0.22, -0.86, 0.38, -1.1, 0.42],
+  [-1.1, 0.26, -1.04, 0.08, -0.92, 0],
+] as const;
 
 /**
  * Lays the marks over the plain colour of ice. They are drawn pixel for pixel as large as the plate, so that nothing blurs
  * them: `unit` is the side of a pixel in the arena's measure. The `emblems` stay clear.
  */
-export function iceMarks(site: Survey, emblems: readonly Circle[], unit: number, seed: number) {
+export function iceMarks(
+  site: Survey,
+  emblems: readonly Circle[],
+  depths: readonly Point[],
+  unit: number,
+  seed: number,
+) {
   const chance = randomStream(seed);
   const columns = Math.ceil(site.width / unit);
   const rows = Math.ceil(site.height / unit);
   const pen = createCanvas(columns, rows).getContext('2d');
   pen.scale(1 / unit, 1 / unit);
-  scattered(site, GLEAMS.apart, chance, (x, y) => gleam(pen, x, y, between(GLEAMS.length, chance)));
+  for (const depth of depths) whale(pen, depth);
+  for (let x = -site.height; x < site.width; x += between(GLEAMS.apart, chance)) gleam(pen, x, site.height);
   const cracks: Crack[] = [];
   scattered(site, CRACKS.apart, chance, (x, y) => cracks.push(...crackFrom({ x, y }, chance)));
   for (const crack of cracks) fillWall(pen, crack);
@@ -177,19 +195,32 @@ function fill(pen: Pen, outline: readonly Point[], colour: string): void {
   pen.fill();
 }
 
-function gleam(pen: Pen, x: number, y: number, longest: number): void {
-  pen.save();
-  pen.translate(x, y);
-  pen.rotate(-TAU / 8);
-  for (const { from, width, length } of GLEAMS.bands) {
-    const half = (length * longest) / 2;
+/** From a place on the lower edge up to the right, as far as there is ice. */
+function gleam(pen: Pen, x: number, height: number): void {
+  for (const { from, width } of GLEAMS.bands) {
+    const left = x + from;
     const outline = [
-      { x: -half, y: from },
-      { x: half, y: from },
-      { x: half - width, y: from + width },
-      { x: -half - width, y: from + width },
+      { x: left, y: height },
+      { x: left + width, y: height },
+      { x: left + width + height, y: 0 },
+      { x: left + height, y: 0 },
     ];
     fill(pen, outline, css(GLEAMS.colour, GLEAMS.strength));
   }
+}
+
+function whale(pen: Pen, { x, y }: Point): void {
+  const { reach, turn, strength } = WHALE;
+  pen.save();
+  pen.translate(x + WHALE.x, y + WHALE.y);
+  pen.rotate(turn);
+  pen.fillStyle = css(DEPTH, strength);
+  pen.beginPath();
+  for (const side of [reach, -reach]) {
+    pen.moveTo(reach, 0);
+    for (const [x1, y1, x2, y2, toX, toY] of WHALE_SIDE)
+      pen.bezierCurveTo(reach * x1, side * y1, reach * x2, side * y2, reach * toX, side * toY);
+  }
+  pen.fill();
   pen.restore();
 }

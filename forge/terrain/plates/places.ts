@@ -64,7 +64,8 @@ const snowfield: PlateLook = {
 const mirror: PlateLook = {
   ...snowfield,
   material: { tones: [0x90a6e2, 0xaac4f4, 0xf4f8ff], drift: 0xbfd4f8, surface: 'powder' },
-  earth: { tones: [0x7a7eba, 0x9aa1d0, 0xa9afdb], surface: 'dirt' },
+  earth: { tones: [0x8490d0, 0xa2afe2, 0xb0bdea], surface: 'dirt' },
+  laneWidth: [26, 74],
   shore: [0x90a6e2, 0xaac4f4, 0xbfd4f8],
   paving: {
     tones: [0x8494cc, 0xa9b8e4, 0xd0dcf8],
@@ -74,8 +75,8 @@ const mirror: PlateLook = {
   },
   courts: [
     middle('ice', 340, 430),
-    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xf4f4ff) },
-    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xf4f4ff) },
+    { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xdde5fb) },
+    { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xdde5fb) },
   ],
   // Smooth snow shows every crumb: its drifts are enough.
   strew: [],

@@ -1,4 +1,4 @@
-// What has happened in the snow: prints and runners, ledges and scales that the wind leaves, frozen puddles, stones. Small
+// What has happened in the snow: prints, ledges and scales that the wind leaves, frozen puddles, stones. Small
 // groups with calm between them, flat and low in contrast, so that none reads as cover, a pickup or a shot.
 
 import type { SKRSContext2D } from '@napi-rs/canvas';
@@ -42,7 +42,13 @@ const EDGE = 16;
 const SUNLIT_SIDE = { x: 1.8, y: 2.4 } as const;
 /** The wind blows across the light, as it does over the drifts. */
 const WIND = -0.2;
-const RUNNERS = { apart: 17, width: 6, taper: 4, length: [9, 24], alone: 130 } as const;
+/** Who went along a way: beside its middle, and to and fro. */
+const WALKERS = [
+  { aside: -16, way: 0 },
+  { aside: 14, way: Math.PI },
+] as const;
+/** They come in turns: the first goes so many steps, and the other the rest. */
+const WALKS = { beside: 8, size: 1, length: [8, 20], alone: 90, strength: 0.6, turn: 9 } as const;
 const PRINTS = { count: [5, 10], stride: 31, beside: 10, bend: 0.11, size: [0.95, 1.2], room: 14 } as const;
 /** Scales that the wind leaves in the crust, in staggered rows. Long straight ones would be the trail of a dash. */
 const SCALES = {
@@ -131,7 +137,7 @@ export function drawSnowSigns(
   };
   pen.lineCap = 'round';
   pen.lineJoin = 'round';
-  if (earth.surface !== 'ice') drawRunners(pen, site, onPath, (x, y) => isPath(x, y) && isFree(x, y));
+  if (earth.surface !== 'ice') drawWalks(pen, site, onPath, (x, y) => isPath(x, y) && isFree(x, y));
   if (earth.surface !== 'ice') drawCrumbs(pen, site, ground, onPath, css(material.drift), chance);
   for (const { x, y } of placesFor(site, isFree, chance)) {
     const onTheWay = isPath(x, y);
@@ -365,52 +371,43 @@ function drawCrumbs(
     }
 }
 
-/** Stretches of a sledge's way along the trodden paths, where no other runs beside them. */
-function drawRunners(
+/** Stretches of prints along the trodden ways, where no other run beside them. */
+function drawWalks(
   pen: Pen,
   { lanes }: Survey,
-  { shade, sunlit }: Surface,
+  surface: Surface,
   isFree: (x: number, y: number) => boolean,
 ): void {
   const drawn: Point[] = [];
-  const isFar = (point: Point) => drawn.every((other) => distance(other, point) > RUNNERS.alone);
+  const isFar = (point: Point) => drawn.every((other) => distance(other, point) > WALKS.alone);
   for (const lane of lanes) {
     let stretch: Point[] = [];
     const finish = () => {
-      if (stretch.length >= RUNNERS.length[0]) {
-        for (const side of [-1, 1]) runner(pen, stretch, side * RUNNERS.apart, shade, sunlit);
+      if (stretch.length >= WALKS.length[0]) {
+        tread(pen, stretch, surface);
         drawn.push(...stretch);
       }
       stretch = [];
     };
     for (const point of lane) {
-      if (isFree(point.x, point.y) && isFar(point) && stretch.length < RUNNERS.length[1]) stretch.push(point);
+      if (isFree(point.x, point.y) && isFar(point) && stretch.length < WALKS.length[1]) stretch.push(point);
       else finish();
     }
     finish();
   }
 }
 
-/** A groove that runs out at both ends. */
-function runner(pen: Pen, path: readonly Point[], side: number, shade: string, sunlit: string): void {
-  const edgeAt = (half: number) =>
-    path.slice(1, -1).map(({ x, y }, index) => {
-      const [before, after] = [path[index], path[index + 2]];
-      const along = Math.hypot(after.x - before.x, after.y - before.y) || 1;
-      const toEnd = Math.min(index, path.length - 3 - index);
-      const aside = (side + half * Math.min(1, toEnd / RUNNERS.taper)) / along;
-      return { x: x - aside * (after.y - before.y), y: y + aside * (after.x - before.x) };
-    });
-  const outline = [...edgeAt(RUNNERS.width / 2), ...edgeAt(-RUNNERS.width / 2).reverse()];
-  for (const [shift, colour] of [
-    [1, sunlit],
-    [0, shade],
-  ] as const) {
-    pen.beginPath();
-    for (const { x, y } of outline) pen.lineTo(x + shift * SUNLIT_SIDE.x, y + shift * SUNLIT_SIDE.y);
-    pen.fillStyle = colour;
-    pen.fill();
+function tread(pen: Pen, path: readonly Point[], { shade, sunlit }: Surface): void {
+  pen.globalAlpha = WALKS.strength;
+  for (const [index, { x, y }] of path.slice(1).entries()) {
+    const along = Math.atan2(y - path[index].y, x - path[index].x);
+    const { aside, way } = WALKERS[Math.floor(index / WALKS.turn) % 2];
+    const reach = aside + (index % 2 ? WALKS.beside : -WALKS.beside);
+    const [atX, atY] = [x - reach * Math.sin(along), y + reach * Math.cos(along)];
+    paw(pen, atX + SUNLIT_SIDE.x, atY + SUNLIT_SIDE.y, along + way, WALKS.size, sunlit);
+    paw(pen, atX, atY, along + way, WALKS.size, shade);
   }
+  pen.globalAlpha = 1;
 }
 
 const ON_SNOW: readonly Sign[] = [ledges, ledges, ledges, ledges, scales, scales, prints, prints, stones];

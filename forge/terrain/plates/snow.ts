@@ -1,7 +1,7 @@
 // The face of deep snow under a low winter sun: wide calm drifts that lie over each other like sheets, and the banks in
 // which they end. All of it in flat tones with crisp edges.
 
-import { smoothstep } from '../../../src/game/core/numbers';
+import { lerp, smoothstep } from '../../../src/game/core/numbers';
 import { blend, type Rgb, rgb, tonesOf } from '../colour';
 import { clouds, noise, softMin } from '../noise';
 import { type Field, sampled } from './field';
@@ -45,16 +45,36 @@ const EDGE = {
 } as const;
 /** The rounded edge of the snow catches the sun: how wide, on the far side and on the sunny one. */
 const LIP = { least: 2.5, most: 9 };
-/** Below its edge one sees the side of the snow, and then its shadow: how far each reaches away from the sun. */
-const BANK = { side: 11, shadow: 24, across: 0.55, samples: 4 };
-const TRODDEN = { length: 230, width: 150, from: 0.5, edge: 22 };
+/** Below its edge one sees the side of the snow, and then its shadow: how far each reaches away from the sun. What the
+ * shadow leaves of the ground's light. */
+const BANK = { side: 11, shadow: 26, across: 0.55, samples: 4, shade: [0.8, 0.84, 0.93] } as const;
+/** Beside a trodden way the snow is lower than round a lake, and in most places there is no edge to see. */
+const LOW_BANK = { most: 0.55, wave: 150, from: 0.45, to: 0.7, steep: [150, 70] } as const;
+/** Feet have spread the snow at the edge of a way, so far. */
+const TRODDEN = { length: 230, width: 150, from: 0.5, edge: 30, spread: [3, 26], wave: 80 } as const;
 /** Next to a wall the snow lies in its shade. */
 const WALL_SHADE = { reach: 15, uneven: 12, x: 7, y: 9 };
 
 const step = (value: number) => smoothstep(-TRACED, TRACED, value);
 
-/** `matDepth`: how far a place lies inside the snow. */
-export function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field, seed: number) {
+/** The snow and the banks in which it ends. `matDepth`: how far a place lies inside it. `court`: the way to a paved or frozen
+ * court. */
+export function snowLayers(site: Survey, look: PlateLook, matDepth: Field, court: Field, seed: number) {
+  const bank = bankHeight(site, look, court, seed);
+  return [snowLayer(site, look, matDepth, bank, seed), snowBanks(look, matDepth, bank)] as const;
+}
+
+/** From 0 to 1. Far from waters and courts, feet have worn it down. */
+function bankHeight(site: Survey, { earth }: PlateLook, court: Field, seed: number): Field {
+  if (earth.surface === 'ice') return () => 1;
+  const { most, wave, from, to, steep } = LOW_BANK;
+  return sampled(site, 12, (x, y) => {
+    const low = most * smoothstep(from, to, noise(x / wave, y / wave, seed + 18));
+    return lerp(low, 1, smoothstep(...steep, Math.min(site.water(x, y), court(x, y))));
+  });
+}
+
+function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field, bank: Field, seed: number) {
   const { dark, middle, light } = tonesOf(material.tones);
   const second = rgb(material.drift);
   const tones = [second, blend([...second], light, 0.24), blend([...second], light, 0.5)];
@@ -102,7 +122,8 @@ export function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field
     blend(colour, dark, step(shade - site.wall(x - WALL_SHADE.x, y - WALL_SHADE.y)));
     if (depth > 2 * LIP.most) return colour;
     const turned = (matDepth(x + 4, y + 5) - matDepth(x - 4, y - 5)) / 12.8;
-    return blend(colour, SUNLINE, step(LIP.least + LIP.most * smoothstep(-0.2, 0.8, turned) - depth));
+    const lip = bank(x, y) * (LIP.least + LIP.most * smoothstep(-0.2, 0.8, turned));
+    return blend(colour, SUNLINE, step(lip - depth) * smoothstep(0.5, 2, lip));
   };
 }
 
@@ -121,31 +142,37 @@ function driftHeight(x: number, y: number, seed: number): number {
   return clouds(along / DRIFTS.length, across / DRIFTS.width, seed + 14) + crumbled;
 }
 
-/** Ways trodden in the snow, flat but for a few lighter places. `open` is negative on them. */
-export function troddenSnow({ earth }: PlateLook, open: Field, seed: number) {
+/** Ways trodden in the snow, flat but for a few lighter places and the snow at their edges. */
+export function troddenSnow({ material, earth }: PlateLook, matDepth: Field, seed: number) {
   const { middle, light } = tonesOf(earth.tones);
-  const { length, width, from, edge } = TRODDEN;
+  const spread = blend([...light], rgb(material.drift), 0.5);
+  const { length, width, from, edge, wave } = TRODDEN;
   return (colour: Rgb, x: number, y: number): void => {
+    const inside = -matDepth(x, y);
     const bare = length * (noise(x / length, y / width, seed + 7) - from);
-    blend(blend(colour, middle, 1), light, step(softMin(bare, -open(x, y) - edge, 30)));
+    blend(blend(colour, middle, 1), light, step(softMin(bare, inside - edge, 30)));
+    const reach = lerp(...TRODDEN.spread, noise(x / wave, y / wave, seed + 19));
+    blend(colour, spread, step(reach - inside));
   };
 }
 
 /** The side of a bank of snow, and its shadow on the ground; `depth` is positive on the snow. */
-export function snowBanks({ material, earth }: PlateLook, depth: Field) {
+function snowBanks({ material }: PlateLook, depth: Field, bank: Field) {
   const { dark } = tonesOf(material.tones);
-  const shadow = rgb(earth.tones[0]);
   return (colour: Rgb, x: number, y: number): void => {
     if (depth(x, y) < -2 * BANK.shadow) return;
+    const height = bank(x, y);
     const covered = (reach: number) => {
       let most = -Infinity;
       for (let sample = 1; sample <= BANK.samples; sample++) {
-        const away = (reach * sample) / BANK.samples;
+        const away = (height * reach * sample) / BANK.samples;
         most = Math.max(most, depth(x - BANK.across * away, y - away));
       }
-      return step(most);
+      return step(most) * smoothstep(0, 0.25, height);
     };
-    blend(colour, shadow, covered(BANK.shadow));
+    const [red, green, blue] = colour;
+    const shaded: Rgb = [BANK.shade[0] * red, BANK.shade[1] * green, BANK.shade[2] * blue];
+    blend(colour, shaded, covered(BANK.shadow));
     blend(colour, dark, covered(BANK.side));
   };
 }

@@ -8,7 +8,7 @@ import {
   CylinderGeometry,
   OctahedronGeometry,
 } from 'three';
-import { TAU } from '../../../../game/core/numbers';
+import { clamp01, lerp, TAU } from '../../../../game/core/numbers';
 import { between, mergeAll, type Random } from '../../../kit3d/geometry';
 import { facetted, PaintedModel, SIDES } from '../../crates/crate-kit';
 import type { Fragment } from '../../crates/debris';
@@ -23,18 +23,22 @@ export const POWER_CRATE_CRACKS = {
   lidHeight: 52.6,
 };
 
-/** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. */
+/** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. All of it is a step
+ * calmer than a fighter, who has to win in front of it. */
 const PAINT = {
-  wood: [0x24104a, 0x351466, 0x56229e, 0x7632c8],
-  lid: [0x2f1260, 0x4a1c8c, 0x7430c4, 0xa352f0, 0xb268ff],
-  gold: [0x6e3c12, 0xa8661c, 0xe89a28, 0xffe9a0, 0xffc638],
+  wood: [0x2a2348, 0x3d3470, 0x503c90, 0x6449a8],
+  lid: [0x2a2348, 0x473884, 0x6046a4, 0x7a5cc0, 0x8668cc],
+  gold: [0x54381e, 0x805626, 0xac7e30, 0xe0c27c, 0xc9a03a],
 } as const;
-const INK = 1.7;
+/** Thinner than a fighter's. */
+const INK = 1.1;
+/** Toward the ground less of the sky reaches it: up to which height, and what is left of its light at the foot. */
+const FOOT_SHADE = { height: 34, left: [0.5, 0.52, 0.68] } as const;
 const LID = { from: 28, rise: 23 } as const;
 /** Wide and flat, since the match's steep camera looks down on it. */
 const GEM = { table: 7.5, girdle: 13, height: 7, sides: 8, foot: 52.5 } as const;
 /** How many of the facets round its top glint, from which one on, and how much brighter they are than the stone. */
-const GLINT = { from: 2, facets: 2, gain: 3.5 } as const;
+const GLINT = { from: 2, facets: 1, gain: 2.6 } as const;
 const SPLINTERS = { count: 10, colours: [0xc8a8ff, 0xffe8b0], life: 0.42 };
 const CHIP_LIFE = 0.4;
 
@@ -58,7 +62,17 @@ function powerCrateFrameGeometry(): BufferGeometry {
       .part(vault(9, 29), [20 * side, LID.from, 0], PAINT.gold)
       .part(new BoxGeometry(9, 25, 55), [20 * side, 15, 0], PAINT.gold)
       .box([19, 18, 5], [0, LID.from, 29 * side], PAINT.gold);
-  return model.merged(INK);
+  return shadeFoot(model.merged(INK));
+}
+
+function shadeFoot(crate: BufferGeometry): BufferGeometry {
+  const { position, color } = crate.attributes;
+  for (let corner = 0; corner < position.count; corner++) {
+    const lit = clamp01(position.getY(corner) / FOOT_SHADE.height);
+    const [red, green, blue] = FOOT_SHADE.left.map((left) => lerp(left, 1, lit));
+    color.setXYZ(corner, red * color.getX(corner), green * color.getY(corner), blue * color.getZ(corner));
+  }
+  return crate;
 }
 
 /** Half a barrel, which lies along the chest. */

@@ -44,8 +44,8 @@ const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink
 const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [200, 420], spin: 8, extraLife: 0.08 };
 /** In radii: a faint one where the sun throws it, and a strong one round the foot. The sun stands up and to the left. */
 const SHADOWS = [
-  { aside: 0.5, reach: 1.6, strength: 0.34 },
-  { aside: 0.08, reach: 1.3, strength: 0.6 },
+  { aside: 0.4, reach: 1.5, strength: 0.24 },
+  { aside: 0.08, reach: 1.25, strength: 0.42 },
 ] as const;
 const CACHE_BURST = 1.35;
 

@@ -10,7 +10,7 @@ const TOWARD = new Vector3(-0.54, 0.73, -0.42);
 const SNOWY = [0.3, 0.5] as const;
 /** How far a side has to face the sun, and how soft the line is. */
 const SOFT = 0.015;
-const LEAVES = { turn: 0.44, lit: 1.3, shade: new Color(0.78, 0.84, 1.02) };
+const LEAVES = { turn: 0.44, lit: 1.6, shade: new Color(0.72, 0.8, 1.02) };
 const SNOW = { turn: 0.57, lit: 1, shade: new Color(0.56, 0.63, 0.94) };
 
 const mixed = (one: number, other: number) => `mix(${glslFloat(one)}, ${glslFloat(other)}, snowy)`;

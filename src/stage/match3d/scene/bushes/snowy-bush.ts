@@ -14,7 +14,7 @@ import { fromSnow, layBushSnow, snowEdge, snowNormal } from './bush-snow';
 const SIZE = { halfWidth: 48, height: 46 } as const;
 /** How finely it is made. Twelve sides meet every bough and every fold. */
 const BUSH_DETAIL = {
-  close: { sides: 18, rings: 5, leaves: 'fine', snowSides: 24, snow: 'fine', berries: 7 },
+  close: { sides: 18, rings: 3, leaves: 'fine', snowSides: 24, snow: 'fine', berries: 7 },
   lite: { sides: 12, rings: 2, leaves: 'large', snowSides: 8, snow: 'plain', berries: 5 },
   forest: { sides: 12, rings: 3, leaves: 'round', snowSides: 12, snow: 'plain', berries: 0 },
   afar: { sides: 12, rings: 2, leaves: 'large', snowSides: 8, snow: 'plain', berries: 0 },
@@ -51,36 +51,36 @@ const LEAVES = {
     }),
   ),
   fine: times(
-    6,
+    7,
     (row): LeafRow => ({
-      tilt: 1.66 - 0.17 * row,
-      count: 33 - 2 * row,
-      length: 0.27,
-      width: 0.118 + 0.009 * row,
+      tilt: 1.66 - 0.142 * row,
+      count: 41 - 2 * row,
+      length: 0.225,
+      width: 0.095 + 0.006 * row,
       turn: 0.37 * row,
     }),
   ),
 } as const;
-/** Half the width of a fine leaf along its length, from its heel to its tip. */
+/** Half the width of a leaf along its length: where it comes out from under others, and before its tip. */
 const ROUND_LEAF = [
-  [-0.2, 0.82],
-  [0.3, 0.78],
+  [-0.4, 0.8],
+  [0.22, 0.86],
 ] as const;
 /** Each leaf stands a little otherwise. */
-const STRAY = { bearing: 0.06, tilt: 0.05, light: 0.3 } as const;
+const STRAY = { bearing: 0.05, tilt: 0.04, light: 0.2 } as const;
 /** How far a leaf's tip stands off the bough. */
 const TIP_LIFT = 0.1;
 /** Places as shares of the way to the edge of the snow. */
 const FRINGE = {
   rows: [
-    { share: 1.02, count: 22, lift: 0.02, stray: 0.07 },
-    { share: 0.8, count: 18, lift: 0.05, stray: 0.07 },
+    { share: 1.02, count: 29, lift: 0.02, stray: 0.06 },
+    { share: 0.83, count: 23, lift: 0.05, stray: 0.06 },
   ],
   /** Where one doesn't look closely, there are only a few broad ones. */
   fewRows: [{ share: 0.9, count: 11, lift: 0.04, stray: 0.16 }],
-  length: 0.3,
-  width: 0.2,
-  broad: [1.4, 2],
+  length: 0.25,
+  width: 0.15,
+  broad: [1.7, 2.7],
   tones: [0xc6d2f8, 0xdce4fe],
 } as const;
 const BERRIES = { bearings: [0.5, 3.7], tilt: 1.12, apart: 0.085, each: 3, radius: 4, out: 1.1 } as const;
@@ -199,14 +199,13 @@ function layScale(
     normal,
     color: colorMix(...tones, share),
   });
-  const [[upper, broad], [lower, narrow]] = ROUND_LEAF;
+  const [[upper, heel], [lower, broad]] = ROUND_LEAF;
   sheet.face(
-    corner(0, -0.5, 0.015, 0),
-    corner(broad, upper, 0.045, 0.5),
-    corner(narrow, lower, 0.07, 1),
+    corner(heel, upper, 0.025, 0),
+    corner(broad, lower, 0.07, 1),
     corner(0, 0.5, TIP_LIFT, 1),
-    corner(-narrow, lower, 0.07, 1),
-    corner(-broad, upper, 0.045, 0.5),
+    corner(-broad, lower, 0.07, 1),
+    corner(-heel, upper, 0.025, 0),
   );
 }
 

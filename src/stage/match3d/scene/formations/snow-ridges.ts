@@ -30,11 +30,11 @@ const RIDGE = {
 } as const;
 /** A long ridge with a shorter one below it: lengths, and places along and across the first. */
 const GROUP = [
-  { size: 1, along: -0.08, across: -0.06 },
-  { size: 0.5, along: 0.3, across: 0.16 },
+  { size: 1, along: 0, across: 0 },
+  { size: 0.5, along: 0.36, across: 0.22 },
 ] as const;
 const PLACES = { tries: 70, areaEach: 16_000, most: 3, reach: 0.47, leastRoom: 16 } as const;
-const LENGTHS = [130, 105, 80, 58] as const;
+const LENGTHS = [210, 165, 130, 105, 80, 58] as const;
 /** A ridge lies the way in which it has most room, at first across the wind. */
 const BEARINGS = times(8, (step) => -0.5 + (Math.PI * step) / 8);
 /** Its ends keep so far from the edge of the snow; more room than the second makes no difference. */
