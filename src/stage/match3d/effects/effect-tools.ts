@@ -8,7 +8,7 @@ import type { Tone } from './kits';
 import type { Brush } from './particles/brush';
 import type { SpriteName } from './particles/sprites';
 import type { BoltStrands } from './solids/bolt-strands';
-import type { IceClusters } from './solids/ice-clusters';
+import type { Clusters } from './solids/clusters';
 import type { SpikeField } from './solids/spike-field';
 
 export interface EffectTools {
@@ -16,7 +16,8 @@ export interface EffectTools {
   /** The match being shown. */
   readonly state: DuelState | null;
   readonly spikes: SpikeField;
-  readonly ice: IceClusters;
+  readonly ice: Clusters;
+  readonly thorns: Clusters;
   readonly boltsAdd: BoltStrands;
   readonly strandsSolid: BoltStrands;
   /** `pop` flashes the one light of the supers. */

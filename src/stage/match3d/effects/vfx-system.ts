@@ -23,7 +23,8 @@ import { death, superBurst, windup } from './recipes/bursts';
 import { decal, dust, spikeDebris } from './recipes/ground';
 import { type Hit, hit, muzzle } from './recipes/hits';
 import { BoltStrands } from './solids/bolt-strands';
-import { IceClusters } from './solids/ice-clusters';
+import { CLUSTER_PLANS, clusterGeometry } from './solids/cluster-shape';
+import { CLUSTER_TONES, Clusters } from './solids/clusters';
 import { Pillars } from './solids/pillars';
 import { RING_HEIGHT, Rings } from './solids/rings';
 import { type EndedSpike, SpikeField } from './solids/spike-field';
@@ -66,7 +67,8 @@ export class VfxSystem implements EffectTools {
   );
   readonly buffers = [this.add, this.norm, this.flatAdd, this.flatNorm, this.bodiesAdd, this.bodiesNorm];
   readonly spikes = new SpikeField();
-  readonly ice = new IceClusters();
+  readonly ice = new Clusters(clusterGeometry(CLUSTER_PLANS.ice), CLUSTER_TONES.ice);
+  readonly thorns = new Clusters(clusterGeometry(CLUSTER_PLANS.thorns), CLUSTER_TONES.thorns);
   readonly boltsAdd = new BoltStrands(40, 'light');
   readonly strandsSolid = new BoltStrands(24, 'matter');
   readonly rings = new Rings();
@@ -78,7 +80,6 @@ export class VfxSystem implements EffectTools {
   /** The match being shown; shots find their owners in it. */
   state: DuelState | null = null;
   kind: AmbientKind = 'dust';
-  ground: GroundMatter = EARTH;
   /** Takes effect when `quality` is written next. */
   powerK = 1;
   /** The count factor of quality and power. */
@@ -90,6 +91,7 @@ export class VfxSystem implements EffectTools {
   /** The part of a wind-up spark that is carried from call to call. */
   windupCarry = 0;
 
+  private matter = EARTH;
   private tier: QualityTier = 'high';
   private readonly brush = new Brush(this);
   private readonly ambience = new Ambience(this);
@@ -102,6 +104,7 @@ export class VfxSystem implements EffectTools {
     const layers = [
       ...this.buffers,
       this.ice,
+      this.thorns,
       this.strandsSolid,
       this.boltsAdd,
       this.rings,
@@ -113,6 +116,15 @@ export class VfxSystem implements EffectTools {
     this.supers = new SuperCaster(this, quality !== 'low');
     this.quality = quality;
     scene.add(this.group);
+  }
+
+  get ground(): GroundMatter {
+    return this.matter;
+  }
+
+  set ground(matter: GroundMatter) {
+    this.matter = matter;
+    this.thorns.standIn(matter);
   }
 
   get quality(): QualityTier {
@@ -316,6 +328,7 @@ export class VfxSystem implements EffectTools {
     for (const buffer of this.buffers) buffer.update(dt);
     this.spikes.update(dt, this.onSpikeEnd);
     this.ice.update(dt);
+    this.thorns.update(dt);
     this.boltsAdd.update(dt);
     this.strandsSolid.update(dt);
     this.rings.update(dt);

@@ -170,8 +170,8 @@ export function markFoeShot(shot: Shot): void {
   if (onItsOwn === 0) return;
   const body = (shot.draws?.body?.(shot) ?? 0) * shot.flightFit;
   const size = Math.max(2.3 * shot.radius + 16, FOE_RING * body);
-  shot.shade(1.5 * size, shot.backing, 0.5 * onItsOwn);
-  shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.95 * onItsOwn, 'circle_01');
+  shot.shade(1.5 * size, shot.backing, 0.35 * onItsOwn);
+  shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.85 * onItsOwn, 'circle_03');
 }
 
 /** The ring closes on the landing place while the shot falls. */

@@ -100,7 +100,7 @@ it.each(['mudgolem:lob', 'krakling:ink', 'voidwyrm:rift', 'gravemoss:spore', 'em
     for (let frames = 0; frames < 14; frames++) frame([shot({ shape, ownerIdx: 1, r: 9 })]);
     const drawn = [vfx.bodiesNorm, vfx.bodiesAdd].flatMap(shownSprites);
     const [ring, ...body] = drawn.filter(({ cell }) => cell !== atlasIndex('circle_05'));
-    expect(ring.cell).toBe(atlasIndex('circle_01'));
+    expect(ring.cell).toBe(atlasIndex('circle_03'));
     // A third of a sprite's width is its soft edge.
     expect(ring.size).toBeGreaterThan(0.65 * Math.max(...body.map(({ size }) => size)));
   },
@@ -140,7 +140,7 @@ it.each([
 });
 
 it("falls back on the species' own draw, for super shots too", () => {
-  expect(projectileFxFor('thornstag', 'rootline', true)).toBe(PROJECTILE_FX.thornstag);
+  expect(projectileFxFor('briarwing', 'ball', true)).toBe(PROJECTILE_FX.briarwing);
   expect(projectileFxFor('blazelion', 'ball', false)).toBeUndefined();
 });
 

@@ -44,8 +44,9 @@ const STYLES = {
     sprite: 'slash_01',
     inward: 0.8,
     around: 160,
-    dress: (brush, { mid, accent }) =>
-      brush.solid().life(0.34).size(22, 12).tint(mid, accent).rise(50).tumble().spin(12),
+    count: 2,
+    dress: (brush, { mid, hot }) =>
+      brush.solid().life(0.34).size(22, 12).tint(mid, hot).rise(50).tumble().spin(12),
   },
   void: {
     sprite: 'twirl_01',
@@ -121,8 +122,8 @@ export function sigil(
     .flat()
     .life(0.07)
     .size(size, size + 25)
-    .tint(kit.mid, kit.accent)
-    .alpha(0.7, 0.4)
+    .tint(kit.mid)
+    .alpha(0.32, 0.16)
     .turn(turn)
     .spin(5)
     .go();

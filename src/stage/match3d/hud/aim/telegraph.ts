@@ -60,7 +60,7 @@ export class AimTelegraph {
     for (const shape of superFootprint(caster, fighters, sr2)) {
       if (shape.kind === 'disc') marks.disc(shape.x, shape.y, shape.radius, fill, rim, 5);
       else if (shape.kind === 'lane')
-        marks.lane(shape.x, shape.y, shape.angle, shape.length, shape.width, fill, rim);
+        marks.band(shape.x, shape.y, shape.angle, shape.length, shape.width, 1.6 * fill, rim);
       else marks.sector(shape.x, shape.y, shape.angle, shape.length, CONE_HALF_ANGLE, fill, rim);
     }
   }

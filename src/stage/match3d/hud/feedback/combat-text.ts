@@ -178,7 +178,8 @@ export class CombatText {
   private onSpecial(event: DuelEventOf<'magic'>, caster: Fighter): void {
     const colour = typeColor(caster.type);
     const own = caster === this.game.hero;
-    this.vfx.ring(event.x, event.y, 14, 130, 0.5, colour, 0.9);
+    // It runs around the own ring, which must stay the brighter one.
+    this.vfx.ring(event.x, event.y, 14, 130, 0.5, colour, 0.4);
     sparks(this.vfx, event, 12, colour, 200, 'star_04');
     if (own) this.game.rig.punch(0.5);
     if (own || this.isNear(event, NEAR.special))

@@ -5,7 +5,7 @@ import { SHADE_COVER } from '../../../kit3d/ground-shade';
 import { disposeTree } from '../../../kit3d/models/resources';
 import { glowMaterial, glowOutput, InstanceLayer } from '../../effects/instance-layer';
 
-const SHAPE = { disc: 0, lane: 1, arrowhead: 2, seam: 3, shadow: 4 } as const;
+const SHAPE = { disc: 0, lane: 1, arrowhead: 2, seam: 3, shadow: 4, band: 5 } as const;
 const FLOOR_HEIGHT = 1.6;
 const ARROW_HALF_ANGLE = 0.45;
 const NO_DASHES = 0;
@@ -109,6 +109,13 @@ export class FloorMarks {
     );
   }
 
+  /** A lane that grows stronger towards its end, which alone has an outline: several from one point stay apart. */
+  band(x: number, y: number, angle: number, length: number, width: number, fill: number, rim: number): this {
+    const centreX = x + (Math.cos(angle) * length) / 2;
+    const centreY = y + (Math.sin(angle) * length) / 2;
+    return this.shape(SHAPE.band, centreX, centreY, angle, length / 2, width / 2).paint(fill, rim);
+  }
+
   /** Its tip lies on the point. */
   arrowhead(x: number, y: number, angle: number, size: number, opacity: number): this {
     return this.shape(SHAPE.arrowhead, x, y, angle, size, ARROW_HALF_ANGLE).paint(opacity);
@@ -152,13 +159,13 @@ const SHARED = /* glsl */ `
   varying vec2 vAt;
   flat varying vec4 vSize, vPaint, vStyle;
   const float INK_WIDTH = 1.8;
-  const int DISC = ${SHAPE.disc}, LANE = ${SHAPE.lane}, ARROWHEAD = ${SHAPE.arrowhead}, SEAM = ${SHAPE.seam}, SHADOW = ${SHAPE.shadow};`;
+  const int DISC = ${SHAPE.disc}, LANE = ${SHAPE.lane}, ARROWHEAD = ${SHAPE.arrowhead}, SEAM = ${SHAPE.seam}, SHADOW = ${SHAPE.shadow}, BAND = ${SHAPE.band};`;
 
 const VERTEX_SHADER = /* glsl */ `${SHARED}
   attribute vec4 aPlace, aSize, aPaint, aStyle;
   void main() {
     int shape = int(aPlace.w);
-    vec2 extent = shape == LANE || shape == SEAM ? aSize.xy : aSize.xx;
+    vec2 extent = shape == LANE || shape == SEAM || shape == BAND ? aSize.xy : aSize.xx;
     vAt = position.xy * (extent + 2.0 * INK_WIDTH);
     vSize = aSize;
     vPaint = aPaint;
@@ -172,6 +179,8 @@ const FRAGMENT_SHADER = /* glsl */ `${SHARED}${SHADE_COVER}
   // Distances are negative inside.
   float wedge(vec2 at, float halfAngle) { return abs(at.y) * cos(halfAngle) - at.x * sin(halfAngle); }
   float dashes(float along, float period) { return (abs(fract(along / period) - 0.3125) - 0.3125) * period; }
+  // Of a band: how far its end is rounded, and how faint it begins.
+  const float ROUNDED = 12.0, BEGINS = 0.3;
   void main() {
     int shape = int(vStyle.w);
     float reach = vSize.x, breadth = vSize.y, dashing = vSize.w;
@@ -186,16 +195,24 @@ const FRAGMENT_SHADER = /* glsl */ `${SHARED}${SHADE_COVER}
     } else if (dashing > 0.0) {
       gaps = dashes(vAt.x + reach, dashing);
     }
+    float atEnd = 1.0;
+    if (shape == BAND) {
+      float corner = min(ROUNDED, breadth);
+      vec2 beyond = vec2(vAt.x - reach, abs(vAt.y) - breadth) + corner;
+      if (vAt.x > 0.0) edge = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - corner;
+      atEnd = smoothstep(-2.5 * breadth, -0.5 * breadth, vAt.x - reach);
+    }
     float pixel = max(0.7 * length(fwidth(vAt)), 1e-3);
     float rimEdge = max(max(edge, -edge - vSize.z), gaps);
     edge = max(edge, gaps);
     float fill = vPaint.a * clamp(0.5 - edge / pixel, 0.0, 1.0);
+    if (shape == BAND) fill *= mix(BEGINS, 1.0, smoothstep(-reach, 0.6 * reach, vAt.x));
     if (shape == SEAM) fill *= 1.0 - min(1.0, abs(vAt.y) / breadth);
     if (shape == SHADOW) fill *= smoothstep(0.0, min(0.6, 0.5 * breadth) * reach, -edge);
     if (shape == SHADOW && breadth > 3.1) fill = shadeCover(fill);
     if (vStyle.z > 0.0) fill *= 0.4 + 1.2 * step(0.5, fract((vAt.x + vAt.y) / 26.0));
-    float paint = min(1.0, max(fill, vStyle.x * clamp(0.5 - rimEdge / pixel, 0.0, 1.0)));
-    float inked = vStyle.x > 0.0 ? vStyle.x * clamp(0.5 + (INK_WIDTH - rimEdge) / pixel, 0.0, 1.0) : vPaint.a * clamp(0.5 + (INK_WIDTH - edge) / pixel, 0.0, 1.0);
+    float paint = min(1.0, max(fill, atEnd * vStyle.x * clamp(0.5 - rimEdge / pixel, 0.0, 1.0)));
+    float inked = vStyle.x > 0.0 ? atEnd * vStyle.x * clamp(0.5 + (INK_WIDTH - rimEdge) / pixel, 0.0, 1.0) : vPaint.a * clamp(0.5 + (INK_WIDTH - edge) / pixel, 0.0, 1.0);
     float cover = paint + (1.0 - paint) * inked * vStyle.y;
     if (cover < 0.004) discard;
     ${glowOutput('vPaint.rgb', 'paint', 'cover')}

@@ -2,6 +2,9 @@
 import { dome, petals, rays, scythes, shock, sparkles, spikes, spray, trail } from '../primitives';
 import { type RecipeTable, step } from '../types';
 
+/** A sigil full of petals would outshine the ring under the own fighter. */
+const CALM_DISC = 'circle_02';
+
 export const CLASSIC_NATURE = {
   thornstag: {
     kit: 'nature',
@@ -136,22 +139,23 @@ export const CLASSIC_NATURE = {
 export const SECOND_NATURE: RecipeTable = {
   thornstag: {
     kit: 'nature',
+    rune: CALM_DISC,
     emblem: 'nat_burst',
     reach: 150,
     opener: 65,
     unfitted: true,
     cast: [
-      step(petals, { count: 26, spread: 0.35 }),
+      step(petals, { count: 7, spread: 0.35, endColor: 'hot' }),
       step(spikes, {
-        count: 15,
+        count: 6,
         mode: 'fan',
-        spread: 0.45,
-        height: 40,
-        radius: 6,
+        spread: 0.2,
+        height: 22,
+        radius: 5,
         tilt: 0.6,
         base: 'dark',
         tip: 'mid',
-        hold: 0.4,
+        hold: 0.2,
         stagger: 0.018,
       }),
       step(shock, { pulses: 1, reachShare: 0.55 }),
@@ -160,6 +164,7 @@ export const SECOND_NATURE: RecipeTable = {
   // What it becomes is drawn for as long as it lasts; this only bursts the bud.
   leafmantis: {
     kit: 'venom',
+    rune: CALM_DISC,
     reach: 150,
     opener: 90,
     unfitted: true,
@@ -170,6 +175,7 @@ export const SECOND_NATURE: RecipeTable = {
   },
   briarblade: {
     kit: 'nature',
+    rune: CALM_DISC,
     emblem: 'nat_burst',
     reach: 70,
     opener: 55,
@@ -181,6 +187,7 @@ export const SECOND_NATURE: RecipeTable = {
   },
   thornwolf: {
     kit: 'nature',
+    rune: CALM_DISC,
     reach: 90,
     opener: 75,
     cast: [
@@ -200,6 +207,7 @@ export const SECOND_NATURE: RecipeTable = {
   },
   briarwing: {
     kit: 'nature',
+    rune: CALM_DISC,
     reach: 26,
     opener: 50,
     unfitted: true,

@@ -3,7 +3,7 @@ import { clamp01, lerp } from '../../../../../../game/core/numbers';
 import { between } from '../../../chance';
 import { besideFighters, groundForIce } from '../../../ice-pillars';
 import { clearColor, type Tone, WHITE } from '../../../kits';
-import { standing } from '../../../solids/ice-clusters';
+import { standing } from '../../../solids/clusters';
 import { crescentReach } from '../../plain-bodies';
 import type { Shot, ShotDraw } from '../../shot';
 

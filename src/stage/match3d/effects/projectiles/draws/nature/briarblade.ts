@@ -1,9 +1,14 @@
 // How Briarblade's shots fly and end.
 import { ACROSS } from '../../../directions';
+import { HitFit } from '../../../fit/hit-fit';
+import { standing } from '../../../solids/clusters';
 import type { DrawSet, Shot } from '../../shot';
 import { starburst, underTrail } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { IVORY, THORNS, trueLine } from './parts';
+import { THORNS } from './parts';
+
+/** In radii of what sets it off. */
+const MINE_SIZE = 2.6;
 
 export const BRIARBLADE_DRAWS: DrawSet = {
   briarblade: {
@@ -47,12 +52,7 @@ function thornMine(shot: Shot): void {
   const { x, y, radius, projectile } = shot;
   const throb = 0.5 + 0.5 * shot.wave(5);
   shot.hazard(radius * (2 + 0.3 * throb));
-  shot
-    .at('ear_spikes', 1.4 * radius)
-    .solid()
-    .size(4.6 * radius)
-    .tint(IVORY)
-    .go();
+  shot.vfx.thorns.add({ x, y, size: MINE_SIZE * radius, growth: standing(shot.age), seed: shot.id });
   shot
     .at('star_04', 30)
     .size(4 * radius)
@@ -63,4 +63,21 @@ function thornMine(shot: Shot): void {
   if (projectile.wireTo === 0 || (projectile.wx === 0 && projectile.wy === 0)) return;
   trueLine(shot, x, y, projectile.wx, projectile.wy, 14, 7, PALETTE.bone);
   trueLine(shot, projectile.wx, projectile.wy, x, y, 14, 7, PALETTE.bone);
+}
+
+/** A line on the ground between two places of the simulation, which no fit may move. */
+function trueLine(
+  shot: Shot,
+  fromX: number,
+  fromY: number,
+  toX: number,
+  toY: number,
+  z: number,
+  width: number,
+  color: number,
+): void {
+  const fitted = HitFit.on;
+  HitFit.on = false;
+  shot.streaks.push(toX, z, toY, toX - fromX, 0, toY - fromY, width, color, false);
+  HitFit.on = fitted;
 }

@@ -1,17 +1,24 @@
 // How Thornstag's shots fly and end.
+import { clamp01, lerp } from '../../../../../../game/core/numbers';
 import { SIDES } from '../../../directions';
+import { HitFit } from '../../../fit/hit-fit';
+import { besideFighters } from '../../../ice-pillars';
+import { standing } from '../../../solids/clusters';
 import type { DrawSet, Shot } from '../../shot';
 import { type Burst, scatter, starburst, underTrail } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { IVORY, trueLine } from './parts';
 
 const ROOTS = {
   firstGap: 44,
   gap: 85,
-  lineFades: 0.5,
+  furrowWidth: 16,
+  furrowFades: 0.5,
   strongFor: 0.3,
-  withersIn: 0.45,
-  withered: 0.3,
+  sinksIn: 0.25,
+  /** In radii of what it hits. */
+  size: 1.15,
+  smallest: 0.6,
+  stub: { own: 0.42, foes: 0.62, height: 0.7 },
 } as const;
 
 const ANTLER_POINTS: Burst = {
@@ -22,10 +29,8 @@ const ANTLER_POINTS: Burst = {
   life: 0.3,
   size: 22,
 };
-const CLODS: Burst = {
+const CLODS: Omit<Burst, 'from' | 'to'> = {
   sprite: 'dirt_01',
-  from: PALETTE.bark,
-  to: PALETTE.bark,
   speed: 100,
   life: 0.5,
   size: 16,
@@ -63,6 +68,20 @@ export const THORNSTAG_DRAWS: DrawSet = {
       starburst(shot, shot.stage === 2 ? 6 : 4, ANTLER_POINTS);
     },
   },
+  'thornstag:super': {
+    replace: true,
+    draw(shot) {
+      const { radius } = shot;
+      shot.streak(110, 6 + 0.3 * radius, PALETTE.moss);
+      shot
+        .sprite('nat_leaf')
+        .size(3.4 * radius)
+        .point(shot.heading)
+        .turn(Math.PI / 4)
+        .go();
+    },
+    impact: (shot) => shot.groundFlash(4, 26 + 3 * shot.radius, 0.3, PALETTE.moss),
+  },
   'thornstag:antler': {
     replace: true,
     draw(shot) {
@@ -99,69 +118,58 @@ export const THORNSTAG_DRAWS: DrawSet = {
     draw(shot) {
       const { arm0, armT } = shot.projectile;
       const since = shot.age - arm0;
-      if (arm0 > 0 && since < ROOTS.lineFades)
-        rootLine(shot, 1 - Math.max(0, armT) / arm0, Math.min(1, 1 - since / ROOTS.lineFades));
-      if (armT <= 0) rootSpike(shot, Math.max(0, since));
+      if (arm0 > 0 && since < ROOTS.furrowFades)
+        furrow(shot, 1 - Math.max(0, armT) / arm0, Math.min(1, 1 - since / ROOTS.furrowFades));
+      if (armT <= 0) thorn(shot, Math.max(0, since));
     },
     impact: (shot) =>
       shot
         .at('smoke_05', 8)
         .solid()
         .life(0.3)
-        .size(1.4 * shot.radius, 2.6 * shot.radius)
+        .size(0.8 * shot.radius, 1.4 * shot.radius)
         .tint(shot.vfx.ground.raised, shot.vfx.ground.settled)
-        .alpha(0.8)
+        .alpha(0.5)
         .go(),
   },
 };
 
-/** The root creeps from the spike before to this one while it arms. */
-function rootLine(shot: Shot, grown: number, strength: number): void {
+/** The ground breaks open from the thorn before to this one while it arms. */
+function furrow(shot: Shot, grown: number, strength: number): void {
   const { rootA, rootI } = shot.projectile;
   const gap = rootI === 0 ? ROOTS.firstGap : ROOTS.gap;
-  const startX = shot.x - gap * Math.cos(rootA);
-  const startY = shot.y - gap * Math.sin(rootA);
-  const tipX = startX + gap * grown * Math.cos(rootA);
-  const tipY = startY + gap * grown * Math.sin(rootA);
-  trueLine(shot, startX, startY, tipX, tipY, 2, 16 * strength, PALETTE.leafDark);
-  trueLine(shot, startX, startY, tipX, tipY, 3, 6 * strength, PALETTE.moss);
-  if (grown < 1 && shot.pulse(0.04)) scatter(shot, 2, CLODS);
+  const length = Math.max(ROOTS.furrowWidth, gap * grown);
+  const fitted = HitFit.on;
+  HitFit.on = false;
+  shot
+    .at('trace_04', 2)
+    .flat()
+    .solid()
+    .away(rootA, length / 2 - gap)
+    .size(ROOTS.furrowWidth)
+    .stretch(length / ROOTS.furrowWidth)
+    .tint(shot.backing)
+    .alpha(0.45 * strength)
+    .point(rootA)
+    .go();
+  HitFit.on = fitted;
 }
 
-function rootSpike(shot: Shot, time: number): void {
-  const { x, y, radius } = shot;
-  const risen = Math.min(1, time / 0.1);
-  const strength = Math.max(ROOTS.withered, Math.min(1, 1 - (time - ROOTS.strongFor) / ROOTS.withersIn));
-  const height = radius * (3.6 + 0.5 * shot.stage) * (0.4 + 0.6 * risen) * (0.6 + 0.4 * strength);
-  shot.hazard(radius * (0.9 + 0.6 * strength));
-  shot
-    .at('ear_spikes', 0.35 * height)
-    .solid()
-    .size(1.1 * height)
-    .tint(IVORY)
-    .go();
-  const thorn = (2.2 * radius + 12) * risen * (0.35 + 0.65 * strength);
-  for (let index = 0; index < 5; index++) {
-    const outX = Math.cos(1.2566 * index + 0.3);
-    const outY = Math.sin(1.2566 * index + 0.3);
-    // The streak's thin tail is the thorn's point.
-    shot.streaks.push(
-      x + 0.6 * radius * outX,
-      4,
-      y + 0.6 * radius * outY,
-      -0.5 * thorn * outX,
-      -0.8 * thorn,
-      -0.5 * thorn * outY,
-      6 + 0.12 * radius + 3 * strength,
-      PALETTE.bone,
-      false,
-    );
-  }
-  shot
-    .at('star_04', 0.6 * height)
-    .size(1.8 * radius)
-    .tint(PALETTE.fang)
-    .alpha(0.8 * (1 - 0.4 * risen) * strength ** 2)
-    .go();
-  if (time < 0.04 && shot.dt > 0) scatter(shot, 5, CLODS);
+/** It shoots up, and sinks back to a stub that still hurts. The own ones make room for whoever stands at them. */
+function thorn(shot: Shot, time: number): void {
+  const { x, y, radius, own, vfx, projectile } = shot;
+  const strength = clamp01(1 - (time - ROOTS.strongFor) / ROOTS.sinksIn);
+  const room = own ? lerp(ROOTS.smallest, 1, besideFighters(vfx.state, shot)) : 1;
+  if (!own) shot.hazard(radius * (0.9 + 0.3 * strength));
+  // Even seeds lean to the right, odd ones to the left.
+  const leansLeft = Math.cos(projectile.rootA) < 0;
+  vfx.thorns.add({
+    x,
+    y,
+    size: radius * ROOTS.size * room * lerp(own ? ROOTS.stub.own : ROOTS.stub.foes, 1, strength),
+    growth: standing(time) * shot.fade(0.2) * lerp(ROOTS.stub.height, 1, strength),
+    seed: 2 * projectile.rootI + Number(leansLeft),
+  });
+  if (time < 0.04 && shot.dt > 0)
+    scatter(shot, 3, { ...CLODS, from: vfx.ground.raised, to: vfx.ground.settled });
 }

@@ -1,10 +1,10 @@
-// A cluster of crystals on a rim of snow, one unit from its middle to its rim. The camera always looks at it from the same
+// A cluster of crystals or thorns on a rim of loose ground, one unit from its middle to its rim. The camera always looks at it from the same
 // side, so its triangles are simply kept in the order in which they cover each other.
 import { BufferGeometry, Float32BufferAttribute, Vector3 } from 'three';
 import { lerp, TAU, times } from '../../../../game/core/numbers';
 
 /** What a corner belongs to. The shader reads it. */
-export const CLUSTER_PARTS = { shadow: 0, snow: 1, line: 2, ice: 3 } as const;
+export const CLUSTER_PARTS = { shadow: 0, snow: 1, line: 2, body: 3 } as const;
 
 interface Crystal {
   x: number;
@@ -16,7 +16,13 @@ interface Crystal {
   turn: number;
 }
 
-/** From the farthest to the nearest. */
+interface Plan {
+  /** From the farthest to the nearest. */
+  readonly crystals: readonly Crystal[];
+  /** In radii and lengths of the crystal. */
+  readonly profile: Readonly<Record<'foot' | 'shoulder' | 'tipAside', number>>;
+}
+
 const CRYSTALS: readonly Crystal[] = [
   { x: -0.3, z: -0.42, leanX: -0.42, leanZ: -0.42, length: 1.5, radius: 0.27, turn: 0.2 },
   { x: 0.42, z: -0.36, leanX: 0.5, leanZ: -0.3, length: 1.35, radius: 0.26, turn: 0.9 },
@@ -26,8 +32,16 @@ const CRYSTALS: readonly Crystal[] = [
   { x: -0.12, z: 0.5, leanX: -0.16, leanZ: 0.4, length: 1.05, radius: 0.3, turn: 0.4 },
 ];
 const SIDES = 6;
-/** In radii and lengths of the crystal. */
-const PROFILE = { foot: 0.82, shoulder: 0.62, tipAside: 0.22 } as const;
+/** They lean the way they strike, which is to the right or, mirrored, to the left. */
+const THORNS: readonly Crystal[] = [
+  { x: -0.55, z: -0.25, leanX: -0.15, leanZ: -0.2, length: 1.9, radius: 0.27, turn: 0.4 },
+  { x: 0, z: 0, leanX: 0.22, leanZ: 0, length: 3.3, radius: 0.4, turn: 0.26 },
+  { x: 0.58, z: 0.25, leanX: 0.6, leanZ: 0.15, length: 1.8, radius: 0.28, turn: 0.1 },
+];
+export const CLUSTER_PLANS = {
+  ice: { crystals: CRYSTALS, profile: { foot: 0.82, shoulder: 0.62, tipAside: 0.22 } },
+  thorns: { crystals: THORNS, profile: { foot: 1.25, shoulder: 0.42, tipAside: 1.2 } },
+} satisfies Record<string, Plan>;
 /** Towards the camera. Faces that look away from it by more than this are never seen. */
 const TO_CAMERA = new Vector3(0, Math.sin((62 * Math.PI) / 180), Math.cos((62 * Math.PI) / 180));
 const HIDDEN_FROM = -0.12;
@@ -44,7 +58,7 @@ const SHADOW: readonly (readonly [x: number, z: number])[] = [
   [0.2, 1.15],
   [-0.7, 0.95],
 ];
-/** Snow lies round the foot, and a scalloped drift in front covers where the ice breaks out. Its lit top lies towards the sun. */
+/** Snow lies round the foot, and a scalloped drift in front covers where it breaks out. Its lit top lies towards the sun. */
 const SNOW = { radius: 1, corners: 10, top: { x: -0.04, z: -0.07, height: 0.1, inset: 0.08 } } as const;
 const DRIFT = { steps: 12, from: 0.2, to: Math.PI - 0.2, scallops: 4, depth: 0.16, width: 0.5 } as const;
 
@@ -85,7 +99,7 @@ class Builder {
   }
 }
 
-export function iceClusterGeometry(): BufferGeometry {
+export function clusterGeometry({ crystals, profile }: Plan): BufferGeometry {
   const builder = new Builder();
   fan(
     builder,
@@ -94,7 +108,7 @@ export function iceClusterGeometry(): BufferGeometry {
     CLUSTER_PARTS.shadow,
   );
   addSnow(builder);
-  for (const crystal of CRYSTALS) addCrystal(builder, crystal);
+  for (const crystal of crystals) addCrystal(builder, crystal, profile);
   addDrift(builder);
   return builder.build();
 }
@@ -146,9 +160,9 @@ function addDrift(builder: Builder): void {
   }
 }
 
-function addCrystal(builder: Builder, crystal: Crystal): void {
-  const faces = facesOf(crystal);
-  for (const part of [CLUSTER_PARTS.line, CLUSTER_PARTS.ice])
+function addCrystal(builder: Builder, crystal: Crystal, profile: Plan['profile']): void {
+  const faces = facesOf(crystal, profile);
+  for (const part of [CLUSTER_PARTS.line, CLUSTER_PARTS.body])
     for (const { corners, normal } of faces) {
       const [first, second, third, fourth] = corners;
       builder.triangle([first, second, third], normal, part, fourth ? 1 : -1);
@@ -162,7 +176,7 @@ interface Face {
 }
 
 /** Those that the camera may see, the most averted first. */
-function facesOf({ x, z, leanX, leanZ, length, radius, turn }: Crystal): Face[] {
+function facesOf({ x, z, leanX, leanZ, length, radius, turn }: Crystal, profile: Plan['profile']): Face[] {
   const axis = new Vector3(leanX, 1, leanZ).normalize();
   const across = new Vector3(1, 0, 0).addScaledVector(axis, -axis.x).normalize();
   const beside = new Vector3().crossVectors(across, axis);
@@ -179,13 +193,13 @@ function facesOf({ x, z, leanX, leanZ, length, radius, turn }: Crystal): Face[] 
         .addScaledVector(out, width * radius);
       return { at, out, along: share };
     });
-  const low = ring(0, PROFILE.foot);
-  const high = ring(PROFILE.shoulder, 1);
+  const low = ring(0, profile.foot);
+  const high = ring(profile.shoulder, 1);
   const tip: Corner = {
     at: foot
       .clone()
       .addScaledVector(axis, length)
-      .addScaledVector(across, PROFILE.tipAside * radius),
+      .addScaledVector(across, profile.tipAside * radius),
     out: axis.clone().multiplyScalar(1.8),
     along: 1,
   };

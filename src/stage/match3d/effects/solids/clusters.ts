@@ -1,10 +1,12 @@
-// Ice that stands on the ground: clusters of crystals with volume, all in one draw call.
-import { Color, DoubleSide, ShaderMaterial } from 'three';
+// What has broken out of the ground and stands: clusters of crystals or thorns with volume. Each kind is one draw call.
+import { type BufferGeometry, Color, DoubleSide, ShaderMaterial } from 'three';
 import { setFields } from '../../../../game/core/records';
 import { fitLife, fitPoint, fitSize, HitFit } from '../fit/hit-fit';
+import type { GroundMatter } from '../ground-matter';
 import { DRAW_ORDER, InstanceLayer, SHOWN_AT_HEIGHT } from '../instance-layer';
+import { colorOf } from '../kits';
 import { Pool } from '../pool';
-import { CLUSTER_PARTS, iceClusterGeometry } from './ice-cluster-shape';
+import { CLUSTER_PARTS } from './cluster-shape';
 
 interface ClusterPlan {
   x: number;
@@ -34,8 +36,10 @@ class Cluster {
 const SLOTS = 64;
 const SECONDS = { rise: 0.16, sink: 0.22 } as const;
 const OVERSHOOT = 0.35;
-/** Bright and clear, so that nobody takes it for the crystals that grow in the arenas. */
-const TONES = {
+/** How much of a shadow's colour is in loose ground that lies in the shade. */
+const SHADED = 0.3;
+/** From the ridges that catch the light to the foot in the shade, and what was thrown up round it. */
+const ICE = {
   uGlint: 0xf2feff,
   uLight: 0x7ad2ff,
   uBody: 0x1a86ff,
@@ -45,7 +49,25 @@ const TONES = {
   uSnow: 0xf6f8ff,
   uSnowShade: 0x93a6ea,
   uShadow: 0x1c2f86,
-} as const;
+};
+type Tones = Readonly<Record<keyof typeof ICE, number>>;
+
+export const CLUSTER_TONES = {
+  /** Bright and clear, so that nobody takes it for the crystals that grow in the arenas. */
+  ice: ICE,
+  /** Browner than any plant of the arenas. */
+  thorns: {
+    uGlint: 0xe4f2a0,
+    uLight: 0xcbe272,
+    uBody: 0x84a63a,
+    uShade: 0x5f5a22,
+    uFoot: 0x5a3f1c,
+    uInk: 0x140e08,
+    uSnow: 0xdccfae,
+    uSnowShade: 0x8f8468,
+    uShadow: 0x120814,
+  },
+} satisfies Record<string, Tones>;
 
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace; // place, size
@@ -79,7 +101,7 @@ void main() {
 }`;
 
 const FRAGMENT = /* glsl */ `
-uniform vec3 ${Object.keys(TONES).join(', ')};
+uniform vec3 ${Object.keys(ICE).join(', ')};
 varying vec3 vNormal, vEdges;
 varying vec2 vPart;
 varying float vGlare;
@@ -111,17 +133,16 @@ void main() {
   #include <colorspace_fragment>
 }`;
 
-export class IceClusters {
+export class Clusters {
   readonly layer: InstanceLayer;
   readonly pool = new Pool(SLOTS, () => new Cluster());
 
-  constructor() {
-    const shape = iceClusterGeometry();
+  constructor(shape: BufferGeometry, tones: Tones) {
     const material = new ShaderMaterial({
       vertexShader: VERTEX,
       fragmentShader: FRAGMENT,
       uniforms: Object.fromEntries(
-        Object.entries(TONES).map(([name, tone]) => [name, { value: new Color(tone) }]),
+        Object.entries(tones).map(([name, tone]) => [name, { value: new Color(tone) }]),
       ),
       transparent: true,
       depthWrite: false,
@@ -131,6 +152,14 @@ export class IceClusters {
     this.layer = new InstanceLayer(shape, ['aPlace', 'aLook'], SLOTS, material, DRAW_ORDER.standing);
     for (const name of ['aNormal', 'aOut', 'aPart', 'aEdges'])
       this.layer.mesh.geometry.setAttribute(name, shape.getAttribute(name));
+  }
+
+  /** What it throws up round its foot. */
+  standIn({ raised, settled, shadow }: GroundMatter): void {
+    const { uSnow, uSnowShade, uShadow } = this.layer.mesh.material.uniforms;
+    uSnow.value.set(raised);
+    uSnowShade.value.set(settled).lerp(colorOf(shadow), SHADED);
+    uShadow.value.set(shadow);
   }
 
   /** For this frame only; or, with a `life`, it breaks out by itself and sinks back. */
