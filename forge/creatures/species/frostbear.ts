@@ -42,6 +42,8 @@ import {
 const FUR = '#f1f6ff';
 const FROST = '#7fb4ec';
 const NAVY = '#27408c';
+/** Of nose, mouth and brows, which must show on a white face that is as small as a thumbnail. */
+const COAL = '#141c4a';
 const ICE = { kind: 'crystal', color: ['#2f7fe0', '#6fdcff', '#f0ffff'] } as const;
 
 export const frostbear: Design = (creature) => {
@@ -69,26 +71,26 @@ export const frostbear: Design = (creature) => {
     color: '#ffffff',
     long: creature.by(0.28, 0.48, 0.55),
     wide: 0.38,
-    nose: NAVY,
-    noseSize: 0.2,
-    lip: NAVY,
+    nose: COAL,
+    noseSize: 0.25,
+    lip: COAL,
     fangs: creature.by(0, 0, 0.12),
   });
-  eyes(creature, 'bead', {
-    iris: ['#141f52', '#3f8fe8'],
-    apart: 29,
-    high: creature.by(4, 9, 10),
-    size: 1.05,
-    ageing: 1.3,
-  });
+  const gaze = { apart: creature.by(32, 37, 33), high: creature.by(6, 17, 14) } as const;
+  eyes(creature, 'bead', { ...gaze, iris: ['#141f52', '#3f8fe8'], size: creature.by(1.15, 1.45, 1.4) });
+  creature.mark(
+    FROST,
+    HEAD,
+    jagged(dots([creature.onHead(gaze.apart + 4, gaze.high + 3)], creature.by(0.4, 0.42, 0.38)), 0.05),
+  );
   nape(creature, FROST, SPARKLE);
   cheekFur(creature, creature.by(2, 2, 3), creature.by(0.14, 0.22, 0.36), FUR);
   creature.bearing = creature.by<Bearing>({ tilt: 9 }, {}, { jaw: 0.4 });
-  brows(creature, FROST, creature.by(-7, 5, 12), 0.07, creature.by(28, 26, 23));
-  ears(creature, { shape: 'round', long: 0.42, wide: 0.32, color: FUR, inner: FROST, root: 48 });
+  brows(creature, COAL, creature.by(-7, 5, 12), 0.05, creature.by(35, 41, 34));
+  ears(creature, { shape: 'round', long: 0.42, wide: 0.32, color: FROST, inner: FUR, root: 48 });
   puff(creature, creature.spot(/^spine/, body.hips, [0, 0.1, -1]), body.girth * 0.32, FROST, 5);
   creature.gloss = '#6fdcff';
-  creature.blush('#ffb3c8', HEAD, dots([creature.onHead(48, -14)], creature.by(0.18, 0, 0)), 0.08);
+  if (creature.stage === 0) creature.blush('#ffb3c8', HEAD, dots([creature.onHead(50, -20)], 0.16), 0.08);
   creature.mark(FROST, LEGS, jagged(below(creature.by(0.45, 0.85, 1)), 0.12));
   creature.mark(
     '#4f8fe0',

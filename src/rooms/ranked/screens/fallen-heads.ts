@@ -139,9 +139,9 @@ export const FALLEN_HEADS: Readonly<Record<SpeciesId, readonly (readonly number[
     [30, 20],
   ],
   voidwyrm: [
-    [44, 58],
-    [43, 65],
-    [43, 70],
+    [34, 34],
+    [36, 34],
+    [37, 33],
   ],
   gravemoth: [
     [46, 4],

@@ -26,7 +26,7 @@ interface Skull {
 }
 
 const SPINE = /^spine_(\d+)$/;
-const LID = /^lid_[LR]$/;
+export const LID = /^lid_[LR]$/;
 const ABOVE_EYES = /^(lid|brow)_[LR]$/;
 const FACE_PART = /^(lid|brow|jaw|ear|nose|cheek)/;
 const ENOUGH_POINTS = 40;

@@ -40,7 +40,7 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
     { height: 6.69, width: 4.68, length: 3.88, middle: 0.37, bulk: 3.45, top: 8.23, spread: 5.05, fit: 32 },
   ],
   frostbear: [
-    { height: 3.1, width: 2.06, length: 3.75, middle: 0.49, bulk: 2.5, top: 3.55, spread: 2.69, fit: 75 },
+    { height: 3.1, width: 2.06, length: 3.75, middle: 0.49, bulk: 2.5, top: 3.55, spread: 2.7, fit: 74 },
     { height: 3.61, width: 3.04, length: 5.98, middle: 0.53, bulk: 3.71, top: 5.15, spread: 3.91, fit: 50 },
     { height: 7.1, width: 6.43, length: 4.75, middle: 0.28, bulk: 4.62, top: 8.61, spread: 5.4, fit: 34 },
   ],
@@ -140,9 +140,9 @@ export const BODY_TABLE: Readonly<Record<SpeciesId, readonly BodyMeasure[]>> = {
     { height: 5.85, width: 3.7, length: 4.71, middle: 0.24, bulk: 3.69, top: 7.09, spread: 5.26, fit: 30 },
   ],
   voidwyrm: [
-    { height: 3.61, width: 2.16, length: 4.17, middle: 0.14, bulk: 2.47, top: 4.34, spread: 2.85, fit: 65 },
-    { height: 5.08, width: 2.13, length: 6.17, middle: -0.03, bulk: 3.26, top: 6.68, spread: 3.91, fit: 44 },
-    { height: 6.9, width: 2.79, length: 8.61, middle: -0.35, bulk: 4.52, top: 9.76, spread: 6.12, fit: 28 },
+    { height: 3.93, width: 3.02, length: 3.01, middle: 0.41, bulk: 2.78, top: 4.71, spread: 3.12, fit: 68 },
+    { height: 5.53, width: 4.05, length: 4.1, middle: 0.5, bulk: 3.54, top: 7.24, spread: 4.16, fit: 48 },
+    { height: 7.34, width: 5.97, length: 5.84, middle: 0.6, bulk: 4.86, top: 10.55, spread: 6.16, fit: 28 },
   ],
   gravemoth: [
     { height: 3.45, width: 2.06, length: 1.94, middle: 0.09, bulk: 1.96, top: 4.4, spread: 2.54, fit: 68 },

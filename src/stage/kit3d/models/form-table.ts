@@ -4,7 +4,7 @@ import type { SpeciesId } from '../../../game/rules/creatures';
 import type { FormMeasure } from './form-measure';
 
 /** The digest of the files that were measured. */
-export const FORM_FILES = '0fd05ada09f0c46b6cb8977214b2ed3d58227e3a';
+export const FORM_FILES = 'ef65d448259c3cc37b807350ecae513e6631dbb5';
 
 export const FORM_TABLE: Readonly<Record<SpeciesId, readonly FormMeasure[]>> = {
   blazelion: [
@@ -149,22 +149,22 @@ export const FORM_TABLE: Readonly<Record<SpeciesId, readonly FormMeasure[]>> = {
   ],
   frostbear: [
     {
-      hero: { low: -0.0389, high: 3.5129, reach: 3.2973 },
-      foe: { low: -0.0276, high: 3.5123, reach: 3.2937 },
-      strides: { walk: 0.4578, run: 1.4138 },
-      still: { top: 0.0417, bottom: 0.9271, luma: 0.7795, growth: 1.0059 },
+      hero: { low: -0.0387, high: 3.5127, reach: 3.3245 },
+      foe: { low: -0.0373, high: 3.5118, reach: 3.324 },
+      strides: { walk: 0.4579, run: 1.4139 },
+      still: { top: 0.0417, bottom: 0.9271, luma: 0.7452, growth: 1.0059 },
     },
     {
-      hero: { low: -0.0452, high: 5.1051, reach: 4.9077 },
-      foe: { low: -0.0467, high: 5.1066, reach: 4.8915 },
-      strides: { walk: 0.5595, run: 1.7305 },
-      still: { top: 0.0417, bottom: 0.9271, luma: 0.7409, growth: 1.0059 },
+      hero: { low: -0.047, high: 5.1052, reach: 4.9393 },
+      foe: { low: -0.0396, high: 5.1084, reach: 4.9374 },
+      strides: { walk: 0.5593, run: 1.7298 },
+      still: { top: 0.0417, bottom: 0.9271, luma: 0.7203, growth: 1.0059 },
     },
     {
       hero: { low: -0.088, high: 8.5192, reach: 6.4739 },
-      foe: { low: -0.0761, high: 8.5192, reach: 6.4513 },
+      foe: { low: -0.0572, high: 8.5192, reach: 6.4415 },
       strides: { walk: 0.4808, run: 1.4832 },
-      still: { top: 0.0417, bottom: 0.9271, luma: 0.7227, growth: 1.0137 },
+      still: { top: 0.0417, bottom: 0.9271, luma: 0.7113, growth: 1.0137 },
     },
   ],
   leafmantis: [
@@ -549,22 +549,22 @@ export const FORM_TABLE: Readonly<Record<SpeciesId, readonly FormMeasure[]>> = {
   ],
   voidwyrm: [
     {
-      hero: { low: -0.0238, high: 4.316, reach: 3.415 },
-      foe: { low: -0.0205, high: 4.316, reach: 3.4151 },
+      hero: { low: -0.0004, high: 4.708, reach: 3.5944 },
+      foe: { low: -0.0004, high: 4.708, reach: 3.5936 },
       strides: {},
-      still: { top: 0.0417, bottom: 0.9271, luma: 0.4153, growth: 1.0417 },
+      still: { top: 0.0417, bottom: 0.9271, luma: 0.5039, growth: 1.0368 },
     },
     {
-      hero: { low: -0.0362, high: 6.6453, reach: 5.1349 },
-      foe: { low: -0.0362, high: 6.6453, reach: 5.1352 },
+      hero: { low: -0.0001, high: 7.2418, reach: 5.2458 },
+      foe: { low: 0.0019, high: 7.2418, reach: 5.24 },
       strides: {},
-      still: { top: 0.0417, bottom: 0.9271, luma: 0.3667, growth: 1.0364 },
+      still: { top: 0.0417, bottom: 0.9271, luma: 0.5075, growth: 1.0311 },
     },
     {
-      hero: { low: -0.0526, high: 9.7039, reach: 8.5831 },
-      foe: { low: -0.0568, high: 9.7087, reach: 8.5885 },
+      hero: { low: -0.0001, high: 10.5547, reach: 8.7028 },
+      foe: { low: 0.0061, high: 10.5504, reach: 8.6978 },
       strides: {},
-      still: { top: 0.0417, bottom: 0.9271, luma: 0.3283, growth: 1.0206 },
+      still: { top: 0.0417, bottom: 0.9271, luma: 0.4234, growth: 1.0215 },
     },
   ],
   gravemoth: [

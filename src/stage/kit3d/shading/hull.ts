@@ -7,7 +7,7 @@ import { partOf, simplified } from './simplify';
 
 const KEPT_ATTRIBUTES = ['position', 'skinIndex', 'skinWeight'];
 /** How far the outline may move, as a share of the mesh's size: less than a pixel of a fight. */
-const LEEWAY = 0.006;
+const LEEWAY = 0.008;
 
 /** By the mesh that a hull is made for, which all matches share. */
 const hulls = new WeakMap<BufferGeometry, BufferGeometry>();

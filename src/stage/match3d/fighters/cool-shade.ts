@@ -43,21 +43,24 @@ const SHADE = /* glsl */ `{
 }`;
 
 /**
- * A blow lights up the whole skin in white, which would leave a flat, grey shape. Here a dark skin catches a hot light
- * instead, and a pale one blushes, so that shade and face stay. Only a blow glows in all three channels.
+ * A blow lights up the whole skin in white, which would leave a flat, grey shape. Here it glows in its own colours instead,
+ * as if lit from within, with white heat along its edges: who was hit keeps hue and face. Only a blow glows in all three
+ * channels.
  */
 const BLOW = /* glsl */ `
 #ifndef USE_EMISSIVEMAP
 {
-  const vec3 BLUSH = vec3(1.3, 0.82, 0.68), HEAT = vec3(2.3, 1.5, 1.15), WARMTH = vec3(0.1, 0.035, 0.02);
-  const float SHINE = 0.5;
+  const vec3 WHITE_HOT = vec3(1.0, 0.97, 0.9);
+  const float BRIGHTER = 0.9, PALE_BRIGHTER = 0.25, GLOW = 0.3, HOT_EDGE = 0.9;
   vec3 skin = diffuseColor.rgb;
   float blow = min(emissive.r, min(emissive.g, emissive.b));
+  float heat = min(1.0, 2.0 * blow);
   float pale = smoothstep(0.2, 0.6, dot(skin, vec3(0.2126, 0.7152, 0.0722)));
-  vec3 takes = mix(vec3(1.0), mix(HEAT, BLUSH, pale), min(1.0, 2.0 * blow));
-  reflectedLight.directDiffuse *= takes;
-  reflectedLight.indirectDiffuse *= takes;
-  totalEmissiveRadiance += blow * ((1.0 - pale) * SHINE * skin + WARMTH - 1.0);
+  float gain = 1.0 + heat * mix(BRIGHTER, PALE_BRIGHTER, pale);
+  reflectedLight.directDiffuse *= gain;
+  reflectedLight.indirectDiffuse *= gain;
+  float edge = smoothstep(0.35, 0.75, 1.0 - abs(dot(normal, normalize(vViewPosition))));
+  totalEmissiveRadiance += heat * (GLOW * skin + HOT_EDGE * edge * WHITE_HOT) - blow;
 }
 #endif`;
 
