@@ -160,7 +160,7 @@ export function frostShatter(
 export function voidOrb(
   { vfx, x, y, height, clock }: Footing,
   radius: number,
-  { hot, mid, dark, accent }: FxPalette,
+  { hot, mid, dark }: FxPalette,
 ): void {
   if (vfx.emitter.one())
     vfx
@@ -176,7 +176,7 @@ export function voidOrb(
       .sprite('circle_01', x, y, 0.2 * height + 2)
       .flat()
       .size(radius * (2.4 - 1.9 * phase))
-      .tint(accent)
+      .tint(mid)
       .alpha(0.7 * riseFall(phase, 0.7))
       .go();
   }
@@ -190,61 +190,6 @@ export function voidOrb(
       .tint(hot, mid)
       .toward(angle + 0.6, -4.84 * radius)
       .drag(0.8)
-      .go();
-  }
-}
-
-/** For every frame: a stain that smokes. */
-export function groundPool({ vfx, x, y, clock }: Footing, radius: number, { mid, accent }: FxPalette): void {
-  if (vfx.emitter.one())
-    vfx
-      .sprite('circle_05', x, y, 1.2)
-      .flat()
-      .solid()
-      .size(2 * radius)
-      .tint(mid)
-      .alpha(0.5 + 0.1 * Math.sin(3 * clock))
-      .go();
-  if (vfx.emitter.grant(1) > 0)
-    vfx
-      .sprite('smoke_05', x, y, 4)
-      .solid()
-      .away(anyAngle(), between(0, 0.9 * radius))
-      .life(between(0.6, 0.9))
-      .size(0.5 * radius, 1.1 * radius)
-      .tint(accent, mid)
-      .alpha(0.12)
-      .rise(between(40, 90))
-      .go();
-}
-
-/** For every frame. */
-export function floorVortex(
-  { vfx, x, y, clock }: Footing,
-  radius: number,
-  { hot, mid, accent }: FxPalette,
-): void {
-  if (vfx.emitter.one())
-    vfx
-      .sprite('twirl_01', x, y, 2)
-      .flat()
-      .size(2.6 * radius)
-      .tint(accent)
-      .alpha(0.5)
-      .turn(3 * clock)
-      .go();
-  for (let left = vfx.emitter.grant(2); left > 0; left--) {
-    const angle = anyAngle();
-    const distance = radius * between(1.4, 2.2);
-    vfx
-      .sprite('spark_05', x, y, 6)
-      .away(angle, distance)
-      .life(0.35)
-      .size(0.3 * radius, 0.06 * radius)
-      .tint(hot, mid)
-      .toward(angle, -2.2 * distance)
-      .toward(angle + Math.PI / 2, 2 * distance)
-      .drag(0.6)
       .go();
   }
 }

@@ -125,6 +125,7 @@ export const SUPER_LOOKS: LookTable = {
 
 export const SPECIES_SHAPE_LOOKS: LookTable = {
   'steamdrake:twin': makeLook('beam', 'smoke', 'poof', 'light_01', { width: 0.8, length: 1.3 }),
+  'gravemoth:dust': makeLook('ground', 'smoke', 'none', 'circle_03', { width: 0.9 }),
   'voltfox:bounce': makeLook('bolt', 'spark', 'zap', 'spark_01', { width: 0.9, length: 1.2 }),
   'galestrike:windblade': makeLook('streak', 'smoke', 'poof', 'flare_01', { length: 1.3 }),
 };

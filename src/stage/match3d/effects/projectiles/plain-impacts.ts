@@ -162,12 +162,12 @@ const IMPACTS: Readonly<Record<Exclude<ImpactKind, 'none'>, (shot: Shot, size: n
       .at('twirl_01', 24)
       .life(0.4)
       .size(2 * size, 6 * size)
-      .tint(kit.accent, kit.dark)
+      .tint(kit.mid, kit.dark)
       .alpha(0.85)
       .tumble()
       .spin(8)
       .go();
-    shot.ring(4, 3.4 * size, 0.3, kit.accent, 0.6);
+    shot.ring(4, 3.4 * size, 0.3, kit.mid, 0.6);
   },
   leaf(shot, size) {
     const { vfx, kit } = shot;

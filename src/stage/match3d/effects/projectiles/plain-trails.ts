@@ -123,7 +123,7 @@ const TRAILS: Readonly<Record<TrailKind, ShotDraw>> = {
       .sprite('twirl_01')
       .life(0.45)
       .size(2.2 * radius, 0.6 * radius)
-      .tint(kit.accent, kit.dark)
+      .tint(kit.mid, kit.dark)
       .alpha(0.85)
       .drift(15)
       .rise(20)

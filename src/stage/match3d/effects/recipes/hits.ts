@@ -127,26 +127,23 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
       .tumble()
       .go();
   },
-  shadow(vfx, { x, y }, { mid, dark, accent }, _count, scale) {
-    for (let left = 2; left > 0; left--)
-      vfx
-        .sprite('smoke_08', x, y, 30)
-        .solid()
-        .jitter(10)
-        .life(0.5)
-        .size(24, 50 * scale)
-        .tint(mid, dark)
-        .alpha(0.6)
-        .rise(40)
-        .tumble()
-        .spin(1)
-        .go();
+  shadow(vfx, { x, y }, { mid, dark }, _count, scale) {
     vfx
-      .sprite('twirl_01', x, y, 34)
+      .sprite('smoke_08', x, y, 30)
+      .solid()
       .life(0.32)
-      .size(50 * scale, 90 * scale)
-      .tint(accent)
-      .alpha(0.7)
+      .size(34 * scale, 12)
+      .tint(mid, dark)
+      .alpha(0.6)
+      .toward(away(), 60)
+      .rise(40)
+      .tumble()
+      .go();
+    vfx
+      .sprite('twirl_02', x, y, 34)
+      .life(0.26)
+      .size(52 * scale, 26 * scale)
+      .tint(mid)
       .tumble()
       .spin(9)
       .go();

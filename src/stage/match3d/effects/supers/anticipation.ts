@@ -52,8 +52,8 @@ const STYLES = {
     sprite: 'twirl_01',
     inward: 0.9,
     around: 120,
-    dress: (brush, { accent, mid }) =>
-      brush.life(0.3).size(34, 10).tint(accent, mid).alpha(0.95).rise(30).tumble().spin(12),
+    dress: (brush, { mid, dark }) =>
+      brush.life(0.3).size(26, 8).tint(mid, dark).alpha(0.95).rise(30).tumble().spin(12),
   },
   motes: {
     sprite: 'circle_05',

@@ -29,7 +29,12 @@ const QUAGMIRE = [
   ['twirl_03', 0xa87c40, 1.8, 1.1],
   ['twirl_01', 0xe8cf98, 1.05, 1.9],
 ] as const;
-const MIST = { puffs: 6, turns: 0.5, alpha: 0.5 } as const;
+/** Widths and places in radii, from the shade at the rim to the lighter middle. */
+const MIST_LAYERS = [
+  { width: 2.1, role: 'dark', alpha: 0.42 },
+  { width: 1.55, role: 'mid', alpha: 0.5 },
+] as const;
+const MIST = { puffs: 5, turns: 0.3, orbit: 0.86, size: 0.36, alpha: 0.2 } as const;
 
 /** Lies under the fighters for this frame. */
 function onFloor({ vfx, zone }: ZoneTick, sprite: SpriteName, size: number, turn: number): void {
@@ -126,22 +131,31 @@ function cloud({ vfx, zone }: ZoneTick, width: number, height: number, color: nu
   vfx.sprite('smoke_09', zone.x, zone.y, height).solid().size(width).tint(color).go();
 }
 
-/** A ring of puffs that turns slowly and fills the zone. */
+/** Two calm tones on the floor, and a few faint puffs that drift along the rim. */
 export function mist({ vfx, zone, kit, radius }: ZoneTick): void {
   const age = zone.maxT - zone.t;
-  for (let puff = 0; puff < MIST.puffs; puff++) {
-    const angle = (puff / MIST.puffs) * TAU + MIST.turns * age;
+  const size = (radius * Math.min(1, 3 * age, 3 * zone.t)) / fitSize(1);
+  const turn = MIST.turns * age;
+  for (const { width, role, alpha } of MIST_LAYERS)
+    vfx
+      .sprite('scorch_03', zone.x, zone.y, 3)
+      .flat()
+      .solid()
+      .size(width * size)
+      .tint(kit[role])
+      .alpha(alpha)
+      .turn(turn)
+      .go();
+  for (let puff = 0; puff < MIST.puffs; puff++)
     vfx
       .sprite('smoke_05', zone.x, zone.y, 4)
       .flat()
       .solid()
-      .away(angle, (0.52 * radius) / fitSize(1))
-      .size((radius * (0.86 + 0.08 * Math.sin(3 * age + 2 * puff))) / fitSize(1))
-      .tint(puff % 2 ? kit.mid : kit.dark)
-      .alpha(MIST.alpha * Math.min(1, 3 * age, 3 * zone.t))
-      .turn(angle)
+      .away((puff / MIST.puffs) * TAU + turn, MIST.orbit * size)
+      .size(MIST.size * size * (1 + 0.15 * Math.sin(2 * age + 2 * puff)))
+      .tint(kit.hot)
+      .alpha(MIST.alpha)
       .go();
-  }
 }
 
 /** Soft smoke on the floor, through which the ground still shows. It hides no fighter. */

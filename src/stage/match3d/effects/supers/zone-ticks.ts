@@ -34,6 +34,9 @@ export const ZONE_TICKS = {
   still,
 };
 
+/** Warmer than snow. */
+const STEAM = { puffs: 14, seconds: 0.5, color: 0xffdcc0, alpha: 0.24 } as const;
+
 /** For a zone that says itself what it is, whatever else its owner leaves behind. */
 export function tickByHint({ ex }: ZoneEffect): ZoneTickName | undefined {
   if (ex?.fl === 'rock') return 'boulder';
@@ -122,21 +125,15 @@ function smoke(tick: ZoneTick): void {
 }
 
 function miasma(tick: ZoneTick): void {
-  const { hot, mid, dark, accent } = tick.kit;
   mist(tick);
-  for (let left = due(tick, 8); left > 0; left--)
-    over(tick, 'smoke_05', 0.9, 12)
-      .solid()
-      .life(between(1.1, 1.7))
-      .size(55, 110)
-      .tint(mid, dark)
-      .alpha(0.4)
-      .drift(12)
-      .rise(between(10, 36))
-      .tumble()
+  for (let left = due(tick, 4); left > 0; left--)
+    over(tick, 'circle_03', 0.8, 6)
+      .life(0.8)
+      .size(8, 20)
+      .tint(tick.kit.hot)
+      .alpha(0.8)
+      .rise(between(20, 50))
       .go();
-  for (let left = due(tick, 5); left > 0; left--)
-    over(tick, 'star_04', 0.9, between(6, 50)).life(0.9).size(12, 3).tint(hot, accent).rise(40).tumble().go();
 }
 
 function frostfield(tick: ZoneTick): void {
@@ -229,23 +226,23 @@ function sentry(tick: ZoneTick): void {
       .go();
 }
 
-/** Steam that rushes down a lane. The lane's own measures are not fitted. */
+/** Steam that rushes down a lane, under those who stand in it. The lane's own measures are not fitted. */
 function vent(tick: ZoneTick, heading: number, length: number, width: number): void {
-  const { vfx, zone, kit } = tick;
+  const { vfx, zone } = tick;
   const unfit = 1 / fitSize(1);
-  for (let left = armingLeft(zone) > 0 ? 0 : due(tick, 20); left > 0; left--)
+  for (let left = armingLeft(zone) > 0 ? 0 : due(tick, STEAM.puffs); left > 0; left--)
     vfx
-      .sprite('smoke_05', zone.x, zone.y, 14)
+      .sprite('smoke_05', zone.x, zone.y, 4)
+      .flat()
       .solid()
       .away(heading, 40 * unfit)
-      .life(0.6)
-      .size(30 * unfit, width * unfit)
-      .tint(kit.hot, kit.mid)
-      .alpha(0.7)
-      .toward(heading, (between(0.7, 1.1) * length * unfit) / 0.6)
-      .toward(heading + Math.PI / 2, plusMinus(0.4 * width * unfit))
-      .rise(30)
-      .tumble(3)
+      .life(STEAM.seconds)
+      .size(0.2 * width * unfit, 0.62 * width * unfit)
+      .tint(STEAM.color)
+      .alpha(STEAM.alpha)
+      .toward(heading, (between(0.7, 0.95) * length * unfit) / STEAM.seconds)
+      .toward(heading + Math.PI / 2, plusMinus(0.3 * width * unfit))
+      .tumble(2)
       .go();
 }
 

@@ -49,8 +49,8 @@ export const CLASSIC_SHADOW = {
     opener: 70,
     cast: [
       step(coil, { count: 4, height: 70, width: 11 }),
-      step(smoke, { count: 7, color: 'mid', alpha: 0.4 }),
-      step(sparkles, { count: 14, color: 'accent' }),
+      step(smoke, { count: 5, color: 'hot', size: 44, alpha: 0.2 }),
+      step(sparkles, { count: 8, sprite: 'circle_03' }),
     ],
     zone: { tick: 'miasma' },
   },
@@ -239,8 +239,8 @@ export const SECOND_SHADOW: RecipeTable = {
     opener: 70,
     unfitted: true,
     cast: [
-      step(smoke, { count: 9, ring: true, color: 'mid', size: 60, alpha: 0.5 }),
-      step(sparkles, { count: 18, color: 'accent', sprite: 'trace_02' }),
+      step(smoke, { count: 5, ring: true, color: 'hot', size: 44, alpha: 0.2 }),
+      step(sparkles, { count: 8, sprite: 'circle_03' }),
     ],
     zone: { tick: 'miasma' },
   },

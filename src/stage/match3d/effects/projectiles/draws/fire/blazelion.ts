@@ -2,10 +2,13 @@
 import { elementKit } from '../../../kits';
 import { crescentReach } from '../../plain-bodies';
 import type { DrawSet, ProjectileFx } from '../../shot';
-import { emberSpark, flame } from './parts';
+import { emberSpark } from './parts';
 
 /** Brighter than its tint, so that the dark rim of the mask turns yellow and not brown. */
 const HEART = elementKit('fire').hot.clone().multiplyScalar(1.6);
+
+/** In its last moment it shrinks, and leaves a few sparks: a blow has a flash of its own. */
+const SHRINKS_IN = 0.08;
 
 export const BLAZELION_DRAWS: DrawSet = {
   'blazelion:swipe': flameCrescent(3, 0.55, 1),
@@ -20,12 +23,19 @@ function flameCrescent(count: number, spread: number, scale: number): Projectile
     replace: true,
     draw(shot) {
       const { heading, radius, kit } = shot;
-      const reach = crescentReach(shot) * (0.8 + 0.2 * scale);
+      const left = shot.fade(SHRINKS_IN);
+      const reach = crescentReach(shot) * (0.8 + 0.2 * scale) * left;
       const flames = shot.rich ? count : Math.min(count, 3);
       if (shot.rich) shot.glow(2.6 * reach, kit.dark, 0.35);
       for (let index = 0; index < flames; index++) {
         const angle = heading + ((2 * index) / (flames - 1) - 1) * spread;
-        flame(shot, angle, 0.6 * reach, angle, 2.8 * radius, kit.mid);
+        shot
+          .sprite('fire_tongue')
+          .solid()
+          .away(angle, 0.6 * reach)
+          .size(5 * radius * left)
+          .point(angle)
+          .go();
       }
       shot
         .sprite('slash_02')
@@ -40,6 +50,9 @@ function flameCrescent(count: number, spread: number, scale: number): Projectile
         .unlined()
         .point(heading)
         .go();
+    },
+    impact(shot) {
+      for (let left = shot.vfx.count(3); left > 0; left--) emberSpark(shot, 30, 1.3);
     },
     trail(shot) {
       if (!shot.every(0.045)) return;

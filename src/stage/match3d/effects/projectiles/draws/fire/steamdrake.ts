@@ -2,13 +2,14 @@
 import { between, random } from '../../../chance';
 import type { DrawSet, ProjectileFx, Shot, ShotDraw } from '../../shot';
 
-const STEAM = 0xf4f8fb;
-const STEAM_SHADE = 0x9fb4c4;
+/** Warmer than snow and stone. */
+const STEAM = 0xffe2ca;
+const STEAM_SHADE = 0xc89a7c;
 /** The jet from its end to its head: how far behind the shot each puff lies, and its size. */
 const JET_PUFFS = [
-  [62, 20],
-  [42, 27],
-  [20, 34],
+  [54, 16],
+  [38, 22],
+  [20, 28],
 ] as const;
 /** The scalding head, which shows where it hits. */
 const JET_HEAT = { width: 46, stretch: 1.25 } as const;
@@ -35,14 +36,14 @@ export const STEAMDRAKE_DRAWS: DrawSet = {
         .go();
     },
     trail(shot) {
-      if (shot.every(0.09))
+      if (shot.every(0.1))
         shot
-          .sprite('smoke_05', -70)
+          .sprite('smoke_05', -60)
           .solid()
-          .life(0.26)
-          .size(22, 28)
+          .life(0.2)
+          .size(16, 8)
           .tint(STEAM)
-          .alpha(0.5)
+          .alpha(0.4)
           .toward(shot.heading, -30)
           .rise(between(20, 40))
           .tumble()
@@ -123,10 +124,10 @@ function steamBurst(shot: Shot, scale: number): void {
       .at('smoke_05', 20)
       .solid()
       .jitter(6)
-      .life(0.45)
-      .size(20 * scale, 44 * scale)
+      .life(0.3)
+      .size(26 * scale, 14 * scale)
       .tint(STEAM)
-      .alpha(0.55)
+      .alpha(0.4)
       .rise(50)
       .tumble()
       .go();

@@ -1,31 +1,34 @@
 // How Gravemoth's shots fly and end.
 import { anyAngle, between, plusMinus } from '../../../chance';
-import { groundPool } from '../../../motifs';
 import type { DrawSet, Shot } from '../../shot';
 import { type Burst, scatter } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { SHADOW } from './parts';
 
 const MINE_RESTS_BELOW = 30;
 const MOTH_DUST: Burst = {
   sprite: 'circle_05',
-  from: PALETTE.paleBone,
-  to: PALETTE.graveRim,
+  from: PALETTE.spore,
+  to: PALETTE.sporeGas,
   speed: 80,
   life: 0.5,
   size: 12,
   lift: 50,
 };
 
+/**
+ * Gas on the ground. In both layers the clouds of several spores melt into one, so that one line runs round all of them.
+ * Widths are in the shot's radii; a faint puff drifts along the edge.
+ */
+const GAS = { rim: 3.5, body: 3.1, alpha: 0.5, turns: 0.5, growsIn: 0.25, thinsIn: 0.3 } as const;
+const PUFF = { width: 1.2, away: 1.1, alpha: 0.3 } as const;
+
 export const GRAVEMOTH_DRAWS: DrawSet = {
   gravemoth: {
     replace: true,
     draw(shot) {
       const { radius } = shot;
-      const settles = shot.projectile.decel > 0;
-      shot.shade(radius * (settles ? 6 : 10), PALETTE.paleBone, 0.7, 'smoke_05');
-      shot.glow(radius * (settles ? 7 : 12), PALETTE.graveRim, 0.6, settles ? 'circle_05' : 'circle_03');
-      if (settles && shot.age > 0.4) groundPool(shot, 4.5 * radius, SHADOW);
+      shot.shade(10 * radius, PALETTE.paleBone, 0.7, 'smoke_05');
+      shot.glow(12 * radius, PALETTE.graveRim, 0.6, 'circle_03');
       for (let left = shot.pulse(0.06) ? 2 + shot.stage : 0; left > 0; left--)
         shot
           .at('circle_05', shot.height + plusMinus(10))
@@ -48,22 +51,71 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
       shot.groundFlash(2 * shot.radius, 5 * shot.radius, 0.5, PALETTE.graveRim, 0.3);
     },
   },
+  'gravemoth:dust': {
+    replace: true,
+    draw: gas,
+    trail() {},
+    impact(shot) {
+      shot
+        .at('smoke_05', 8)
+        .solid()
+        .life(0.3)
+        .size(2.2 * shot.radius, shot.radius)
+        .tint(PALETTE.spore)
+        .alpha(0.5)
+        .rise(20)
+        .go();
+    },
+  },
   'gravemoth:sporemine': {
     replace: true,
     draw: sporeMine,
+    trail: shedSpores,
     impact(shot) {
       shot
         .at('smoke_05', 22)
         .solid()
-        .life(0.5)
-        .size(4 * shot.radius)
-        .tint(PALETTE.paleBone)
-        .alpha(0.5)
+        .life(0.3)
+        .size(4 * shot.radius, 2 * shot.radius)
+        .tint(PALETTE.spore)
+        .alpha(0.6)
         .go();
-      scatter(shot, 6, MOTH_DUST);
+      scatter(shot, 4, MOTH_DUST);
     },
   },
 };
+
+function gas(shot: Shot): void {
+  const { radius, clock, id } = shot;
+  const size = radius * shot.grown(GAS.growsIn) * shot.fade(GAS.thinsIn);
+  const turn = GAS.turns * clock + id;
+  shot
+    .at('smoke_08', 2)
+    .flat()
+    .solid()
+    .size(GAS.rim * size)
+    .tint(shot.warning(PALETTE.sporeRim))
+    .alpha(GAS.alpha)
+    .turn(turn)
+    .go();
+  shot
+    .at('smoke_08', 2)
+    .flat()
+    .size(GAS.body * size)
+    .tint(PALETTE.sporeGas)
+    .alpha(GAS.alpha)
+    .turn(turn)
+    .go();
+  shot
+    .at('smoke_05', 8)
+    .solid()
+    .away(turn, PUFF.away * size)
+    .size(PUFF.width * size)
+    .tint(PALETTE.spore)
+    .alpha(PUFF.alpha)
+    .turn(id)
+    .go();
+}
 
 /** Once at rest it shows a beacon, so that nobody walks into it unwarned. */
 function sporeMine(shot: Shot): void {
@@ -71,54 +123,35 @@ function sporeMine(shot: Shot): void {
   const size = 1.05 * Math.max(8, radius);
   const rests = shot.speed < MINE_RESTS_BELOW;
   const throb = 0.5 + 0.5 * shot.wave(6);
-  shot.shade(6 * size, PALETTE.night, 0.75);
   shot
-    .sprite('smoke_05')
+    .sprite('smoke_08')
     .solid()
-    .size(3.8 * size)
-    .tint(PALETTE.nightRim)
+    .size(4 * size)
+    .tint(PALETTE.sporePod)
+    .alpha(0.95)
     .turn(0.6 * clock + id)
     .go();
-  shot
-    .at('smoke_05', height + 3)
-    .solid()
-    .size(2.7 * size)
-    .tint(PALETTE.paleBone)
-    .turn(-0.8 * clock + id)
-    .go();
+  shot.glow((3.4 + 0.5 * throb) * size, PALETTE.spore);
   shot
     .at('star_04', height + 6)
     .size((rests ? 4.2 : 2.4) * size)
-    .tint(PALETTE.paleBone)
+    .tint(PALETTE.spore)
     .alpha(0.6 + 0.4 * throb)
     .go();
   if (rests) {
-    shot.mark(x, y, 1.6 * size, shot.warning(PALETTE.graveRim), 0.4 + 0.35 * throb);
-    shot.streaks.push(x, height + 46, y, 0, 46, 0, 4 + 2 * throb, PALETTE.graveRim);
+    shot.mark(x, y, 1.6 * size, shot.warning(PALETTE.sporeRim), 0.4 + 0.35 * throb);
+    shot.streaks.push(x, height + 46, y, 0, 46, 0, 4 + 2 * throb, PALETTE.spore);
   }
-  shedSpores(shot, size, rests);
 }
 
-function shedSpores(shot: Shot, size: number, rests: boolean): void {
-  const { radius } = shot;
-  if (shot.pulse(rests ? 0.12 : 0.05))
-    shot
-      .sprite('circle_05')
-      .away(anyAngle(), 0.8 * size)
-      .life(rests ? 0.9 : 0.5)
-      .size(1.4 * radius, 2)
-      .tint(PALETTE.paleBone, PALETTE.graveRim)
-      .toward(shot.heading, rests ? 0 : -30)
-      .rise(30)
-      .go();
-  if (!rests && shot.pulse(0.07))
-    shot
-      .sprite('smoke_05')
-      .solid()
-      .life(0.6)
-      .size(2 * size, 3.4 * size)
-      .tint(PALETTE.paleBone)
-      .alpha(0.35)
-      .tumble()
-      .go();
+function shedSpores(shot: Shot): void {
+  if (!shot.pulse(0.12)) return;
+  shot
+    .sprite('circle_05')
+    .away(anyAngle(), shot.radius)
+    .life(0.6)
+    .size(1.2 * shot.radius, 2)
+    .tint(PALETTE.spore, PALETTE.sporeGas)
+    .rise(30)
+    .go();
 }

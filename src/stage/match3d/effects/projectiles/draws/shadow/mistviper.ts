@@ -38,14 +38,14 @@ export const MISTVIPER_DRAWS: DrawSet = {
           .go();
       }
       shot.glow(2.6 * radius, PALETTE.mist);
-      if (shot.pulse(0.06))
+      if (shot.pulse(0.1))
         shot
           .sprite('smoke_05', -40)
           .solid()
-          .life(0.6)
-          .size(2 * radius, 5 * radius)
+          .life(0.4)
+          .size(2.4 * radius, radius)
           .tint(PALETTE.mist)
-          .alpha(0.3)
+          .alpha(0.2)
           .rise(24)
           .tumble()
           .go();

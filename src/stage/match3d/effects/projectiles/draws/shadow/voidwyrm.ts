@@ -1,59 +1,66 @@
 // How Voidwyrm's shots fly and end.
-import { floorVortex, voidOrb } from '../../../motifs';
+import { flatColor } from '../../../kits';
 import type { DrawSet, Shot } from '../../shot';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
-import { MOONLIGHT, SHADOW } from './parts';
+import { MOONLIGHT } from './parts';
+
+/** The hole in the shot's radii: its rim, what turns in its depth, and the light on its upper left. */
+const HOLE = { width: 7.4, opensIn: 0.12, depth: 0.66, turns: 5, light: 0.46, aside: 0.25 } as const;
+const RIM = flatColor(0xb49cff);
+const DEPTH = 0x7d4ff0;
+const UPPER_LEFT = -0.75 * Math.PI;
+/** Once the shot slows down it draws fighters in, from as far as the swirl on the ground reaches. */
+const PULL = { from: 0.5, reach: 110, alpha: 0.45, color: 0x5420c0, turns: 2.4 } as const;
+const SHUTS_IN = 0.25;
 
 export const VOIDWYRM_DRAWS: DrawSet = {
   voidwyrm: {
     replace: true,
-    body: ({ radius }) => 10.5 * radius,
+    body: ({ radius }) => HOLE.width * radius,
     draw: rift,
+    trail() {},
     impact(shot) {
       shot
         .at('sha_ring', 24)
-        .life(0.3)
-        .size(12 * shot.radius, 1.5 * shot.radius)
+        .life(0.2)
+        .size(HOLE.width * shot.radius, shot.radius)
         .tint(PALETTE.voidRing)
         .alpha(0.9)
-        .go();
-      shot
-        .at('flare_01', 26)
-        .life(0.16)
-        .size(2 * shot.radius, 6 * shot.radius)
-        .tint(PALETTE.galeHot, PALETTE.voidRing)
         .go();
     },
   },
 };
 
 function rift(shot: Shot): void {
-  const { vfx, radius, clock, stage } = shot;
-  shot.shade((stage === 2 ? 16 : 13) * radius, PALETTE.voidRing, 0.75);
-  shot.shade(9 * radius, PALETTE.voidCore);
-  shot.shade(5.6 * radius, PALETTE.voidCore, 1, 'smoke_08');
-  voidOrb(shot, 6 * radius, SHADOW);
-  if (shot.projectile.decel > 0 && shot.age > 0.5) floorVortex(shot, 110, SHADOW);
+  const { radius, clock, id } = shot;
+  const open = shot.grown(HOLE.opensIn) * shot.fade(SHUTS_IN);
+  const width = HOLE.width * radius * open;
+  if (shot.projectile.decel > 0 && shot.age > PULL.from) drawIn(shot, open);
+  shot.sprite('sha_pit').solid().size(width).tint(RIM).go();
   shot
-    .sprite('circle_03')
-    .solid()
-    .size(9.5 * radius)
-    .tint(MOONLIGHT)
-    .turn(6 * clock + shot.id)
+    .sprite('twirl_02')
+    .size(HOLE.depth * width)
+    .tint(DEPTH)
+    .turn(HOLE.turns * clock + id)
     .go();
-  if (stage >= 1)
-    shot
-      .sprite('sha_ring')
-      .size(11 * radius)
-      .tint(PALETTE.voidRing)
-      .alpha(0.7)
-      .turn(-4 * clock + shot.id)
-      .go();
-  for (let spark = vfx.countFactor < 0.75 ? 1 : 3; spark > 0; spark--)
-    shot
-      .sprite('spark_05')
-      .away(7 * clock + 2.09 * spark, radius * (3.6 - 0.6 * Math.sin(3 * clock + spark)))
-      .size(2.2 * radius)
-      .tint(PALETTE.galeHot)
-      .go();
+  shot
+    .sprite('slash_02')
+    .away(UPPER_LEFT, HOLE.aside * width)
+    .size(HOLE.light * width)
+    .tint(MOONLIGHT)
+    .unlined()
+    .turn(Math.PI / 4)
+    .go();
+}
+
+function drawIn(shot: Shot, open: number): void {
+  shot
+    .at('twirl_02', 2)
+    .flat()
+    .solid()
+    .size((2 * PULL.reach * open) / shot.flightFit)
+    .tint(PULL.color)
+    .alpha(PULL.alpha)
+    .turn(PULL.turns * shot.clock + shot.id)
+    .go();
 }
