@@ -7,7 +7,7 @@ import { HatStand } from '../hats/hat-stand';
 import { cloneModel } from '../models/clone-model';
 import type { LoadedModel } from '../models/model-cache';
 import { loadModel, noteLoadFailure, releaseModel, retainModel } from '../models/model-loader';
-import { joinSkins, type SkinDetail } from '../models/one-skin';
+import { joinSkins } from '../models/one-skin';
 import { disposeTree, materialsIn, meshesIn, skinnedMeshesIn } from '../models/resources';
 import { creatureMaterialPatch, type GlowUniform } from '../shading/creature-material';
 import { flashMaterials, setHitFlash, standardMaterials } from '../shading/hit-flash';
@@ -24,7 +24,7 @@ interface ActorOptions extends RigOptions {
   readonly fallbackUrl?: string;
   readonly smooth?: boolean;
   /** Draws all of the creature at once. */
-  readonly asOne?: SkinDetail;
+  readonly asOne?: boolean;
   /** The turn that brings the model's front onto +x. */
   readonly yawFix?: number;
   /** For a model without skeleton and clips; false leaves it still. */
@@ -157,7 +157,7 @@ export class CreatureActor {
     const { options, nodes } = this;
     const model = cloneModel(scene);
     model.rotation.y += options.yawFix ?? 0;
-    if (options.asOne) joinSkins(model, options.asOne);
+    if (options.asOne) joinSkins(model);
     if (options.smooth && smoothMeshOn()) smoothSkinnedScene(model);
     this.dress(model);
     if (options.proc === false || clips.length > 0 || skinnedMeshesIn(model).length > 0) {

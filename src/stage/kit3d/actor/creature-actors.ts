@@ -5,7 +5,6 @@ import { bodySize } from '../models/body-size';
 import { type ModelClass, modelStage, modelUrl } from '../models/catalog';
 import { FORM_TABLE } from '../models/form-table';
 import { CREATURE_MODELS } from '../models/model-table';
-import type { SkinDetail } from '../models/one-skin';
 import { type CreatureActor, createCreatureActor } from './creature-actor';
 import type { RigOptions } from './rigged-body';
 
@@ -14,7 +13,7 @@ interface SpeciesActorOptions extends Pick<RigOptions, 'shadowShape'> {
   readonly stage?: number;
   readonly smooth?: boolean;
   /** Draws all of the creature at once. */
-  readonly asOne?: SkinDetail;
+  readonly asOne?: boolean;
 }
 
 /** Every model file faces +z; an actor faces +x. */

@@ -127,7 +127,7 @@ export class RiggedBody {
 function tailEndOf(model: Object3D): Vector3 | undefined {
   const [last, before] = bonesOf(model)
     .filter(({ name }) => TAIL_BONE.test(name))
-    .sort((a, b) => b.name.localeCompare(a.name));
+    .sort((a, b) => (a.name < b.name ? 1 : -1));
   if (!last || !before) return undefined;
   place.setFromMatrixPosition(last.matrixWorld);
   tuft.setFromMatrixPosition(before.matrixWorld);

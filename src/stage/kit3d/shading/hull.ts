@@ -3,7 +3,7 @@
 // they point along the line of sight.
 import { BufferAttribute, type BufferGeometry, InterleavedBufferAttribute } from 'three';
 import { firstEquals } from '../geometry/equal-corners';
-import { partOf, simplified } from './simplify';
+import { cornersOf, partOf, simplified } from './simplify';
 
 const KEPT_ATTRIBUTES = ['position', 'skinIndex', 'skinWeight'];
 /** How far the outline may move, as a share of the mesh's size: less than a pixel of a fight. */
@@ -22,7 +22,8 @@ export function hullGeometry(source: BufferGeometry): BufferGeometry {
 function makeHull(source: BufferGeometry): BufferGeometry {
   const places = placesOf(source);
   const welds = firstEquals(places, 3);
-  const corners = source.index ? Uint32Array.from(source.index.array, (corner) => welds[corner]) : welds;
+  const corners = cornersOf(source);
+  for (let slot = 0; slot < corners.length; slot++) corners[slot] = welds[corners[slot]];
   const hull = partOf(source, simplified(corners, places, LEEWAY), KEPT_ATTRIBUTES);
   return hull.setAttribute('normal', new BufferAttribute(outwardDirections(hull), 3));
 }
@@ -58,7 +59,7 @@ export function outwardDirections(geometry: BufferGeometry): Float32Array {
 }
 
 /** In whatever units they are stored: a direction is the same in all. */
-export function placesOf(geometry: BufferGeometry): Float32Array {
+function placesOf(geometry: BufferGeometry): Float32Array {
   const position = geometry.getAttribute('position');
   const isWoven = position instanceof InterleavedBufferAttribute;
   const stride = isWoven ? position.data.stride : position.itemSize;

@@ -4,11 +4,8 @@ import { MeshoptSimplifier } from 'three/addons/libs/meshopt_simplifier.module.j
 
 type Attribute = BufferAttribute | InterleavedBufferAttribute;
 
-/** What else than the shape is to stay as it is: numbers for each vertex, and how much each of them matters. */
-interface Looks {
-  readonly values: Float32Array;
-  readonly care: number[];
-}
+/** So many rows can be told apart in two bytes, of which the last number is kept free. */
+const MOST_SHORT_ROWS = 2 ** 16 - 1;
 
 let simplifier: typeof MeshoptSimplifier | undefined;
 /** It is there long before the first model. Where it can't run, shapes keep all their triangles. */
@@ -19,54 +16,62 @@ MeshoptSimplifier.ready.then(
   () => {},
 );
 
-/** The corners of those triangles that remain when the surface may move by `leeway`, a share of its size. */
-export function simplified(
-  corners: Uint32Array,
-  places: Float32Array,
-  leeway: number,
-  looks?: Looks,
-): Uint32Array {
-  if (!simplifier) return corners;
-  if (!looks) return simplifier.simplify(corners, places, 3, 0, leeway)[0];
-  const { values, care } = looks;
-  const flags = ['Permissive' as const];
-  return simplifier.simplifyWithAttributes(
-    corners,
-    places,
-    3,
-    values,
-    care.length,
-    care,
-    null,
-    0,
-    leeway,
-    flags,
-  )[0];
+/** Three for each triangle, as a copy. */
+export function cornersOf({ index, attributes }: BufferGeometry): Uint32Array {
+  return index
+    ? new Uint32Array(index.array)
+    : Uint32Array.from({ length: attributes.position.count }, (_, corner) => corner);
 }
 
-/** These triangles of a geometry, with the vertices that they use and the named attributes. */
+/** The corners of those triangles that remain when the surface may move by `leeway`, a share of its size. */
+export function simplified(corners: Uint32Array, places: Float32Array, leeway: number): Uint32Array {
+  return simplifier ? simplifier.simplify(corners, places, 3, 0, leeway)[0] : corners;
+}
+
+/**
+ * These triangles of a geometry, with the vertices that they use and the named attributes. A match makes such parts for
+ * each creature at its start, so nothing is made for a vertex but its numbers.
+ */
 export function partOf(
   source: BufferGeometry,
   corners: Uint32Array,
   names: readonly string[],
 ): BufferGeometry {
-  const vertices = [...new Set(corners)];
-  const rows = new Map(vertices.map((vertex, row) => [vertex, row]));
-  const part = new BufferGeometry().setIndex(Array.from(corners, (vertex) => rows.get(vertex) ?? 0));
+  const vertices = new Uint32Array(source.getAttribute('position').count);
+  /** By vertex, one more than its row in the part; 0 is for those that it doesn't use. */
+  const rows = new Uint32Array(vertices.length);
+  const index = new Uint32Array(corners.length);
+  let count = 0;
+  for (let slot = 0; slot < corners.length; slot++) {
+    const vertex = corners[slot];
+    if (rows[vertex] === 0) {
+      vertices[count] = vertex;
+      rows[vertex] = ++count;
+    }
+    index[slot] = rows[vertex] - 1;
+  }
+  const part = new BufferGeometry().setIndex(indexOf(index, count));
+  const used = vertices.subarray(0, count);
   for (const name of names)
-    if (source.hasAttribute(name)) part.setAttribute(name, picked(source.getAttribute(name), vertices));
+    if (source.hasAttribute(name)) part.setAttribute(name, picked(source.getAttribute(name), used));
   return part;
 }
 
-/** In the numbers that they are stored in. */
-function picked(attribute: Attribute, vertices: readonly number[]): BufferAttribute {
+/** In short numbers where they do for all vertices. */
+export function indexOf(corners: Uint32Array, vertexCount: number): BufferAttribute {
+  return new BufferAttribute(vertexCount > MOST_SHORT_ROWS ? corners : new Uint16Array(corners), 1);
+}
+
+/** Those vertices' rows, in the numbers that they are stored in. */
+export function picked(attribute: Attribute, vertices: Uint32Array): BufferAttribute {
   const { array, itemSize, normalized } = attribute;
   const isWoven = attribute instanceof InterleavedBufferAttribute;
   const stride = isWoven ? attribute.data.stride : itemSize;
   const offset = isWoven ? attribute.offset : 0;
   const rows = array.slice(0, itemSize * vertices.length);
-  for (const [row, vertex] of vertices.entries())
-    for (let slot = 0; slot < itemSize; slot++)
-      rows[itemSize * row + slot] = array[offset + stride * vertex + slot];
+  for (let row = 0, to = 0; row < vertices.length; row++) {
+    const from = offset + stride * vertices[row];
+    for (let slot = 0; slot < itemSize; slot++) rows[to++] = array[from + slot];
+  }
   return new BufferAttribute(rows, itemSize, normalized);
 }

@@ -10,7 +10,6 @@ import { CREATURE_ACTORS } from '../../kit3d/actor/creature-actors';
 import { typeColor } from '../../kit3d/element-colors';
 import { groundLumaAt, outlineMode } from '../../kit3d/ground-luma';
 import { type ModelClass, stageAuraLevel } from '../../kit3d/models/catalog';
-import type { SkinDetail } from '../../kit3d/models/one-skin';
 import { disposeTree } from '../../kit3d/models/resources';
 import { displaySize, modelScaleFor, RIM_LIFT } from '../../kit3d/models/tuning';
 import { smallScreen } from '../../kit3d/power/power-caps';
@@ -66,7 +65,6 @@ export class FighterView {
     sunDir: Vector3,
     readonly team: FighterSide,
     modelClass: ModelClass = 'hero',
-    private readonly detail: SkinDetail = 'fine',
   ) {
     const { sp, stage } = fighter;
     const r = usualRadius(fighter);
@@ -258,7 +256,7 @@ export class FighterView {
     const smooth =
       this.team === 'me' || (cls === 'hero' && !smallScreen(window.innerWidth, window.innerHeight));
     return new ModelBody(
-      makeActor({ cls, stage, smooth, asOne: this.detail, shadowShape: hullGeometry }),
+      makeActor({ cls, stage, smooth, asOne: true, shadowShape: hullGeometry }),
       modelScaleFor(stage, usualRadius(fighter), this.team === 'me'),
       this.team,
       aim,

@@ -25,7 +25,6 @@ export function* fighterViewSteps(
       stage.sunDir,
       isHero ? 'me' : othersSide,
       modelLod(stage.quality, isHero),
-      stage.quality === 'high' ? 'fine' : 'coarse',
     );
     views.push(view);
     stage.scene.add(view.root);
