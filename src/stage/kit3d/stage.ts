@@ -343,7 +343,8 @@ export class Stage {
 
   private makePost(msaa: number): PostPipeline | undefined {
     if (!this.cfg.post) return undefined;
-    const fxaa = (this.cfg.fxaa || gpuFeature('fxaa')) && msaa === 0;
+    // Two samples leave steps where dark ink meets bright ground.
+    const fxaa = msaa === 0 ? this.cfg.fxaa || gpuFeature('fxaa') : msaa === 2;
     return new PostPipeline(this.renderer, { ...this.cfg, msaa, fxaa });
   }
 

@@ -12,6 +12,8 @@ varying vec2 vUv;
 
 const vec3 LUMA = vec3(0.2126, 0.7152, 0.0722);
 const vec3 EDGE_LUMA = vec3(0.299, 0.587, 0.114);
+// Fainter steps are paint, and stay sharp.
+const float LEAST_EDGE = 0.05, EDGE_SHARE = 0.12;
 
 // Vignette, dimming and damage tint of this pixel, multiplied together.
 vec3 screenTint;
@@ -75,9 +77,11 @@ vec3 smoothEdges() {
   float ne = dot(graded(vec2(1.0, -1.0)), EDGE_LUMA);
   float sw = dot(graded(vec2(-1.0, 1.0)), EDGE_LUMA);
   float se = dot(graded(vec2(1.0, 1.0)), EDGE_LUMA);
-  float centre = dot(graded(vec2(0.0)), EDGE_LUMA);
+  vec3 middle = graded(vec2(0.0));
+  float centre = dot(middle, EDGE_LUMA);
   float darkest = min(centre, min(min(nw, ne), min(sw, se)));
   float lightest = max(centre, max(max(nw, ne), max(sw, se)));
+  if (lightest - darkest < max(LEAST_EDGE, EDGE_SHARE * lightest)) return middle;
   vec2 along = vec2((sw + se) - (nw + ne), (nw + sw) - (ne + se));
   float reduce = max((nw + ne + sw + se) / 32.0, 1.0 / 128.0);
   along = clamp(along / (min(abs(along.x), abs(along.y)) + reduce), -8.0, 8.0);

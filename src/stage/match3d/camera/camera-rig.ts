@@ -57,7 +57,9 @@ const CLEAR_VIEW = {
 } as const;
 /** The own fighter moves away from where the view leans; by no more than these shares of it, or the HUD hides its name, or
  * the screen's edge a part of it. */
-const FARTHEST_LEAN = { down: 0.04, up: 0.36, aside: 0.32 } as const;
+const FARTHEST_LEAN = { down: 0.35, up: 0.36, aside: 0.32 } as const;
+/** What a fighter and its name take up above its feet, in arena units along the ground. */
+const FIGHTER_HEIGHT = 95;
 const REDUCED_HEIST_ZOOM = 0.4;
 const LONGEST_FRAME = 0.1;
 
@@ -301,7 +303,8 @@ export class CameraRig extends CameraImpulses {
     const [sin, cos] = [Math.sin(this.yaw), Math.cos(this.yaw)];
     const { down, up, aside } = FARTHEST_LEAN;
     const right = clamp(lean.x * cos - lean.y * sin, -aside * width, aside * width);
-    const below = clamp(lean.x * sin + lean.y * cos, -up * height, down * height);
+    const lowest = Math.max(0, down * height - FIGHTER_HEIGHT);
+    const below = clamp(lean.x * sin + lean.y * cos, -up * height, lowest);
     return lean.set(right * cos + below * sin, below * cos - right * sin);
   }
 

@@ -87,8 +87,7 @@ export class Hud {
     for (const { element } of Object.values(this.buttons.medals))
       this.fade.watch(element, { fadesTo: 'lines' });
     for (const zone of root.querySelectorAll<HTMLElement>('.zone')) this.watchStick(zone);
-    this.fade.watch(this.topBar.pill, { fadesTo: 'words' });
-    this.fade.watch(this.stormPill, { yieldsTo: 'hero' });
+    for (const element of [this.topBar.pill, this.stormPill]) this.fade.watch(element, { yieldsTo: 'hero' });
     this.fade.watch(this.topBar.pauseButton, { yieldsTo: 'nobody' });
     this.knockOuts = new KnockOutTeller(state.fighters, isMe);
   }

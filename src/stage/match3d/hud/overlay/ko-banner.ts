@@ -37,6 +37,10 @@ export class KoBanner {
     else this.feed = [shown, ...this.feed].slice(0, CARD.most);
   }
 
+  keepOnlyLatest(): void {
+    this.feed.length = Math.min(1, this.feed.length);
+  }
+
   active(): boolean {
     return this.plate !== undefined || this.feed.length > 0;
   }
@@ -95,12 +99,13 @@ function drawCard(pen: Pen, { killer, victim }: KnockOut, row: number, layout: K
 function drawPlate(pen: Pen, entry: KnockOut, width: number, layout: KoLayout, age: number): void {
   const calm = reduceMotionOn();
   const leaving = clamp01(1 - (SECONDS.plate - age) / SECONDS.slideOut);
-  const slide = calm ? 0 : -0.55 * (1 - easeOutBack(age / SECONDS.slideIn)) + 0.35 * easeOut(leaving);
+  const slide = calm ? 0 : -0.55 * (1 - easeOutBack(age / SECONDS.slideIn));
   const scale = layout.plateScale;
   pen.save();
-  pen.globalAlpha = (calm ? clamp01(age / 0.15) : 1) * (1 - leaving ** 4);
+  if (calm) pen.globalAlpha = clamp01(age / 0.15) * (1 - leaving ** 4);
   pen.translate(width * (0.5 + slide), layout.plateTop + (PLATE.portrait / 2) * scale);
-  pen.scale(scale, scale);
+  // It shuts where it hangs: leaving to the side it would cross the pause button.
+  pen.scale(scale, scale * (calm ? 1 : easeOut(1 - leaving)));
   drawKoPlate(pen, entry, Math.min((width - 32) / scale, PLATE.widest), calm ? SECONDS.plate : age);
   pen.restore();
 }

@@ -78,6 +78,7 @@ export class Overlay2d {
   koPush(entry: KnockOut, hidesFighter: HidesFighter): void {
     this.knockOuts.push(entry);
     if (entry.hero) this.placePlate(hidesFighter);
+    else if (this.feedHides(hidesFighter)) this.knockOuts.keepOnlyLatest();
   }
 
   /** Whether the plate lies over the chips in the top centre, which then leave. */
@@ -165,6 +166,13 @@ export class Overlay2d {
   dispose(): void {
     koFinale.clear();
     this.canvas.remove();
+  }
+
+  private feedHides(hidesFighter: HidesFighter): boolean {
+    const { x, y } = this.feedCorner;
+    const { width, height } = this.knockOuts.feedSize;
+    const { scale } = this.viewport;
+    return hidesFighter(x - width * scale, y, x, y + height * scale);
   }
 
   private placePlate(hidesFighter: HidesFighter): void {
