@@ -76,6 +76,8 @@ export interface PlateLook {
   paving?: Paving;
   courts?: readonly Court[];
   strew: readonly Strewing[];
+  /** Great drifts and bared paving where powder snow is wide and empty. */
+  landmarks?: boolean;
   tracks?: 'paws' | 'runners';
 }
 

@@ -61,6 +61,14 @@ const snowfield: PlateLook = {
   tracks: 'paws',
 };
 
+/** They lie off the ways, in the widest bare snow on either side. */
+const FROZEN_POOLS: readonly Court[] = [
+  { x: 0.235, y: 0.115, rx: 124, ry: 70, floor: 'ice' },
+  { x: 0.764, y: 0.115, rx: 140, ry: 88, floor: 'ice' },
+  { x: 0.272, y: 0.872, rx: 152, ry: 108, floor: 'ice' },
+  { x: 0.732, y: 0.872, rx: 128, ry: 88, floor: 'ice' },
+];
+
 const mirror: PlateLook = {
   ...snowfield,
   material: { tones: [0x90a6e2, 0xaac4f4, 0xf4f8ff], drift: 0xbfd4f8, surface: 'powder' },
@@ -77,9 +85,11 @@ const mirror: PlateLook = {
     middle('ice', 340, 430),
     { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xdde5fb) },
     { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xdde5fb) },
+    ...FROZEN_POOLS,
   ],
   // Smooth snow shows every crumb: its drifts are enough.
   strew: [],
+  landmarks: true,
   tracks: undefined,
 };
 
@@ -362,6 +372,7 @@ export const PLACES = {
   }),
   duel_frostspire: duel(mirror, 3, 1, middle('ice', 430, 260, emblem('snowflake', 150, 0xd6efff)), {
     paving: undefined,
+    landmarks: false,
   }),
   duel_neutralarena: duel(coliseum, 4, 0, middle('circles', 540, 336, emblem('sun', 130, 0xe0b04c)), {
     paving: { ...GREY_STONE, lanes: 'slabs' },

@@ -1,7 +1,6 @@
 // What has happened in the snow: prints, ledges and scales that the wind leaves, frozen puddles, stones. Small
 // groups with calm between them, flat and low in contrast, so that none reads as cover, a pickup or a shot.
 
-import type { SKRSContext2D } from '@napi-rs/canvas';
 import type { Circle, Point } from '../../../src/game/arenas';
 import { distance } from '../../../src/game/arenas/geometry';
 import { lerp, TAU } from '../../../src/game/core/numbers';
@@ -10,16 +9,18 @@ import { noise } from '../noise';
 import type { Ground } from './ground';
 import type { PlateLook } from './look';
 import type { Survey } from './sites';
-
-type Pen = SKRSContext2D;
-type Chance = () => number;
-type Range = readonly [least: number, most: number];
-
-/** What a sign is pressed into: its shaded side, and the one that catches the sun. */
-interface Surface {
-  shade: string;
-  sunlit: string;
-}
+import { drawLandmarks } from './snow-landmarks';
+import {
+  between,
+  type Chance,
+  oval,
+  type Pen,
+  pool,
+  SUNLIT_SIDE,
+  type Surface,
+  sickle,
+  WIND,
+} from './snow-pen';
 
 interface Spot extends Point {
   surface: Surface;
@@ -33,15 +34,11 @@ type Sign = (pen: Pen, place: Spot) => void;
 /** Deeper than any shade in which a sign can lie. */
 const PRESSED = { colour: rgb(0x24389a), share: 0.2, strength: 0.8 } as const;
 /** One group for each field of this size, which is less than half of what a phone shows. */
-const FIELD = { width: 150, height: 122, calm: 0.12, tries: 5 } as const;
+const FIELD = { width: 150, height: 122, calm: 0.12, calmByLandmarks: 0.28, tries: 5 } as const;
 /** A group keeps so far from walls and waters, whose feet are dressed already. */
 const CLEARANCE = 34;
 /** The edge of a bank is calm. */
 const EDGE = 16;
-/** The sun stands up and to the left, so the far wall of a hollow is bright. */
-const SUNLIT_SIDE = { x: 1.8, y: 2.4 } as const;
-/** The wind blows across the light, as it does over the drifts. */
-const WIND = -0.2;
 /** Who went along a way: beside its middle, and to and fro. */
 const WALKERS = [
   { aside: -16, way: 0 },
@@ -95,20 +92,13 @@ const AROUND = [
 ] as const;
 const ONE_TONE = 6;
 
-const between = ([least, most]: Range, chance: Chance) => lerp(least, most, chance());
-
 function pressed(shade: number): string {
   const [red, green, blue] = blend(rgb(shade), PRESSED.colour, PRESSED.share).map(Math.round);
   return `rgba(${red},${green},${blue},${PRESSED.strength})`;
 }
 
-export function drawSnowSigns(
-  pen: Pen,
-  site: Survey,
-  { material, earth }: PlateLook,
-  ground: Ground,
-  chance: Chance,
-): void {
+export function drawSnowSigns(pen: Pen, site: Survey, look: PlateLook, ground: Ground, chance: Chance): void {
+  const { material, earth } = look;
   const onSnow: Surface = { shade: pressed(material.tones[0]), sunlit: css(material.tones[2], 0.8) };
   const onPath: Surface = { shade: pressed(earth.tones[0]), sunlit: css(material.drift, 0.6) };
   const isPath = (x: number, y: number) => ground.matDepth(x, y) < 0;
@@ -137,9 +127,20 @@ export function drawSnowSigns(
   };
   pen.lineCap = 'round';
   pen.lineJoin = 'round';
+  if (look.landmarks) {
+    const claim = claimOn((x, y) => !isPath(x, y) && isFree(x, y));
+    drawLandmarks(pen, site, { surface: onSnow, claim, chance });
+  }
   if (earth.surface !== 'ice') drawWalks(pen, site, onPath, (x, y) => isPath(x, y) && isFree(x, y));
-  if (earth.surface !== 'ice') drawCrumbs(pen, site, ground, onPath, css(material.drift), chance);
-  for (const { x, y } of placesFor(site, isFree, chance)) {
+  // Beside landmarks they would be noise.
+  if (earth.surface !== 'ice' && !look.landmarks)
+    drawCrumbs(pen, site, ground, onPath, css(material.drift), chance);
+  for (const { x, y } of placesFor(
+    site,
+    isFree,
+    chance,
+    look.landmarks ? FIELD.calmByLandmarks : FIELD.calm,
+  )) {
     const onTheWay = isPath(x, y);
     if (onTheWay && earth.surface === 'ice') continue;
     const signs = onTheWay ? ON_PATH : ON_SNOW;
@@ -158,11 +159,12 @@ function placesFor(
   { width, height }: Survey,
   isFree: (x: number, y: number) => boolean,
   chance: Chance,
+  calm: number,
 ): Point[] {
   const places: Point[] = [];
   for (let top = 0; top < height; top += FIELD.height)
     for (let left = 0; left < width; left += FIELD.width) {
-      if (chance() < FIELD.calm) continue;
+      if (chance() < calm) continue;
       const tries = Array.from({ length: FIELD.tries }, () => ({
         x: left + FIELD.width * chance(),
         y: top + FIELD.height * chance(),
@@ -259,24 +261,6 @@ function ledges(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
   }
 }
 
-/** Pointed at both ends, between two bows over the same chord. */
-function sickle(
-  pen: Pen,
-  x: number,
-  y: number,
-  half: number,
-  upper: number,
-  lower: number,
-  fill: string,
-): void {
-  pen.beginPath();
-  pen.moveTo(x - half, y);
-  pen.bezierCurveTo(x - 0.45 * half, y + upper, x + 0.35 * half, y + upper, x + half, y);
-  pen.bezierCurveTo(x + 0.35 * half, y + lower, x - 0.45 * half, y + lower, x - half, y);
-  pen.fillStyle = fill;
-  pen.fill();
-}
-
 function scuffs(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
   for (let left = Math.round(between(SCUFFS.count, chance)); left > 0; left--) {
     const atX = x + SCUFFS.reach * (2 * chance() - 1);
@@ -302,31 +286,6 @@ function puddle(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
   pool(pen, x + SUNLIT_SIDE.x, y + SUNLIT_SIDE.y, width - 4, height - 4, bumps, css(PUDDLE.ice));
 }
 
-/** A smooth outline through the middles between its corners. */
-function pool(
-  pen: Pen,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  bumps: readonly number[],
-  fill: string,
-): void {
-  const corners = bumps.map((bump, index) => {
-    const angle = (index / bumps.length) * TAU;
-    return { x: x + bump * width * Math.cos(angle), y: y + bump * height * Math.sin(angle) };
-  });
-  pen.beginPath();
-  for (const [index, corner] of corners.entries()) {
-    const next = corners[(index + 1) % corners.length];
-    const after = corners[(index + 2) % corners.length];
-    if (index === 0) pen.moveTo((corner.x + next.x) / 2, (corner.y + next.y) / 2);
-    pen.quadraticCurveTo(next.x, next.y, (next.x + after.x) / 2, (next.y + after.y) / 2);
-  }
-  pen.fillStyle = fill;
-  pen.fill();
-}
-
 /** A stone that looks out of the snow with smaller ones at its foot, each with snow on its sunny side. */
 function stones(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
   if (!claim(x, y, STONES.room)) return;
@@ -341,13 +300,6 @@ function stones(pen: Pen, { x, y, surface, claim, chance }: Spot): void {
     pool(pen, atX, atY, radius, 0.8 * radius, bumps, css(STONES.stone));
     pool(pen, atX - 0.2 * radius, atY - 0.22 * radius, 0.82 * radius, 0.6 * radius, bumps, css(STONES.cap));
   }
-}
-
-function oval(pen: Pen, x: number, y: number, radiusX: number, radiusY: number, fill: string): void {
-  pen.beginPath();
-  pen.ellipse(x, y, radiusX, radiusY, 0, 0, TAU);
-  pen.fillStyle = fill;
-  pen.fill();
 }
 
 function drawCrumbs(

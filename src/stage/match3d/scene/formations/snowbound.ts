@@ -16,11 +16,14 @@ import { crystals } from '../../scenery/stonework/monuments';
 import { setUp } from '../../scenery/stonework/ornaments';
 import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
 import { laySlabs, type Slab } from '../../scenery/stonework/slabs';
-import { capWithSnow, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
+import { SNOWY_STONE } from '../../scenery/stonework/snow-cap';
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
+import { layCrust } from './snow-crust';
 import { heapAround, SUNK, snowyRock } from './snow-finds';
+import { layGlints } from './snow-glints';
 import { dressPlateau, farthestApart, isPlateau, layHeap } from './snow-plateau';
 import { carveRidges } from './snow-ridges';
+import { chipEdges } from './stone-chips';
 
 const FACETS = 5;
 /** The blocks that a wall has broken into: the largest area of one, their heights, and how deep the snow on them is. */
@@ -63,12 +66,15 @@ export const snowboundWall: ShapeBuilder = (bench, outline) => {
   const isLand = isPlateau(outline);
   const stone = simplifyPoly(outline, FACETS);
   const { snow: depth, ...look } = isLand ? BLOCKS.land : BLOCKS.wall;
-  const blocks = laySlabs(bench, stone, { ...SNOWY_STONE, courses: SNOWY_STONE.courses.slice(-1), ...look });
+  const slabs = { ...SNOWY_STONE, courses: SNOWY_STONE.courses.slice(-1), ...look };
+  const blocks = laySlabs(bench, stone, slabs);
+  chipEdges(bench, blocks, slabs);
   const top = Math.max(...blocks.map((block) => block.top));
-  const snow = capWithSnow(bench, stone, top, depth);
+  const snow = layCrust(bench, stone, top, depth);
   if (!snow) return top;
   if (isLand) dressPlateau(bench, outline, snow);
   else dressWall(bench, outline, snow);
+  layGlints(bench, snow);
   return snow.top;
 };
 
