@@ -38,7 +38,7 @@ const ORDER = { perUnit: 4e-5, layer: 1e-6 };
  * would be lost on a dark floor. The light one (in CSS pixels) is widest round a creature that is small on the screen. */
 const OWN = { boldness: 1.15, haloWidth: 1.5, widerWhenSmall: 0.4 };
 /** On a ground as bright as snow a pale creature has nothing but its line. */
-const BRIGHT_GROUND = { from: 0.6, to: 0.8, bolder: 0.3 };
+const BRIGHT_GROUND = { from: 0.55, to: 0.75, bolder: 0.5 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */
 const BEHIND_ALL = 1000;
 const INK = new Color(0.008, 0.005, 0.012);

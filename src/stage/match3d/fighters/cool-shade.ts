@@ -13,8 +13,8 @@ import { after, patchMaterial } from '../../kit3d/shading/patch';
  * blue.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.3, 0.45, 0.8), ON_COLOR = vec3(0.66, 0.56, 0.66), SUNLIT = vec3(1.08, 0.97, 0.82);
-  const float LIT = 0.61, DARK = 0.51, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
+  const vec3 TONE = vec3(0.26, 0.32, 0.64), ON_COLOR = vec3(0.66, 0.56, 0.66), SUNLIT = vec3(1.08, 0.97, 0.82);
+  const float LIT = 0.65, DARK = 0.58, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
   const vec3 EDGE = vec3(0.62, 0.7, 0.85);
   const float DEEP = 0.05, MIDDLE = 0.42, LIFT = 0.75;
   const float PURER = 0.3, DEEPER = 0.1, LEAST = 0.01;
@@ -43,24 +43,27 @@ const SHADE = /* glsl */ `{
 }`;
 
 /**
- * A blow lights up the whole skin in white, which would leave a flat, grey shape. Here it glows in its own colours instead,
- * as if lit from within, with white heat along its edges: who was hit keeps hue and face. Only a blow glows in all three
+ * A blow lights up the whole skin in white, which would bleach it into the snow. Here it glows like an ember for a moment
+ * instead: deep red where it is dark, coral where it is light, with an amber rim and a breath of its own hue. No ground
+ * has those tones, and shape and face stay. Only a blow glows this much in all three
  * channels.
  */
 const BLOW = /* glsl */ `
 #ifndef USE_EMISSIVEMAP
 {
-  const vec3 WHITE_HOT = vec3(1.0, 0.97, 0.9);
-  const float BRIGHTER = 0.9, PALE_BRIGHTER = 0.25, GLOW = 0.3, HOT_EDGE = 0.9;
-  vec3 skin = diffuseColor.rgb;
+  const vec3 DEEP = vec3(0.16, 0.004, 0.03), CORAL = vec3(0.95, 0.1, 0.05), LIGHT = vec3(1.0, 0.28, 0.13);
+  const vec3 AMBER = vec3(1.0, 0.55, 0.06);
+  const float OWN_HUE = 0.22, HEAT = 0.88;
   float blow = min(emissive.r, min(emissive.g, emissive.b));
-  float heat = min(1.0, 2.0 * blow);
-  float pale = smoothstep(0.2, 0.6, dot(skin, vec3(0.2126, 0.7152, 0.0722)));
-  float gain = 1.0 + heat * mix(BRIGHTER, PALE_BRIGHTER, pale);
-  reflectedLight.directDiffuse *= gain;
-  reflectedLight.indirectDiffuse *= gain;
-  float edge = smoothstep(0.35, 0.75, 1.0 - abs(dot(normal, normalize(vViewPosition))));
-  totalEmissiveRadiance += heat * (GLOW * skin + HOT_EDGE * edge * WHITE_HOT) - blow;
+  float struck = smoothstep(0.12, 0.28, blow), heat = HEAT * struck;
+  vec3 lit = reflectedLight.directDiffuse + reflectedLight.indirectDiffuse;
+  float luma = dot(lit, vec3(0.2126, 0.7152, 0.0722));
+  vec3 ember = mix(mix(DEEP, CORAL, smoothstep(0.0, 0.25, luma)), LIGHT, smoothstep(0.35, 0.9, luma));
+  float rim = smoothstep(0.68, 0.76, 1.0 - abs(dot(normal, normalize(vViewPosition))));
+  vec3 glowing = mix(max(vec3(0.0), ember + OWN_HUE * (lit - luma)), AMBER, rim);
+  reflectedLight.directDiffuse = mix(reflectedLight.directDiffuse, glowing, heat);
+  reflectedLight.indirectDiffuse *= 1.0 - heat;
+  totalEmissiveRadiance -= struck * blow;
 }
 #endif`;
 

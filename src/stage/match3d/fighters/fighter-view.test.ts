@@ -128,6 +128,26 @@ it.each([-300, 0, 300])(
   },
 );
 
+it('is drawn larger in a wide view, and only the own ring with it', async () => {
+  const [me, foe] = [await shown('me'), await shown('foe')];
+  const measure = (height: number) => {
+    const camera = new PerspectiveCamera(36, 2, 1, 9000);
+    camera.position.set(5, height, 7 + height / 2);
+    camera.lookAt(5, 0, 7);
+    camera.updateMatrixWorld();
+    leanAwayFrom(camera);
+    return [me, foe].flatMap(({ view, pass }) => {
+      pass(0.02);
+      const marks = view.root.children.find((child) => child instanceof Mesh);
+      return [view.placeTag(new Vector3()).y, marks?.scale.x ?? 0];
+    });
+  };
+  const [near, wide] = [measure(600), measure(2400)];
+  expect(wide.map((size, index) => size / near[index])).toEqual(
+    [1.13, 1.13, 1.13, 1].map((growth) => expect.closeTo(growth, 1)),
+  );
+});
+
 it.each([-0.6, 0, 0.6])('paints its shadow whole, away from a sun at %f', (sunX) => {
   const marks = new GroundMarks('foe', 0, 10);
   marks.setSun(new Vector3(sunX, 0.8, 0));

@@ -18,7 +18,7 @@ import { hullGeometry } from '../../kit3d/shading/hull';
 import { TrainingCrate } from '../crates/training-crate';
 import { AuraSprites } from './aura-sprites';
 import { GroundMarks } from './ground-marks';
-import { leant } from './lean';
+import { drawnGrowth, leant } from './lean';
 import { ModelBody } from './model-body';
 import { FighterMotion, MOTION_SECONDS } from './motion';
 import { Outline } from './outline';
@@ -108,7 +108,7 @@ export class FighterView {
     return this.sprite.bottom;
   }
 
-  /** White for a moment, from a hit. */
+  /** Glowing for a moment, from a hit. */
   get blinks(): boolean {
     return this.motion.blink > 0;
   }
@@ -124,7 +124,8 @@ export class FighterView {
     motion.step(fighter, t, dt);
     crate?.update(fighter.hp, fighter.max, fighter.alive, t, motion.dt, motion.pop);
     this.root.visible = !this.far && (motion.death < 1 || Boolean(crate?.debrisAlive));
-    this.marks.growth = motion.growth;
+    // A foe's ring tells where it can be hit, and keeps its size.
+    this.marks.growth = motion.growth * (this.team === 'me' ? drawnGrowth() : 1);
     this.stand(fighter, place, t);
     this.updateModel(fighter, t, dt);
     this.sprite.update(fighter, motion, crate ? 0 : (this.model?.spritePresence ?? 1));

@@ -18,7 +18,7 @@ export const MOTION_SECONDS = {
   pop: 0.45,
   flash: 0.14,
   flashFade: 0.12,
-  /** The body is white this long, and then keeps its colours for a while however often it is hit. */
+  /** The body glows this long, and then keeps its colours for a while however often it is hit. */
   blink: 0.06,
   betweenBlinks: 0.3,
   recoil: 0.22,
@@ -54,7 +54,7 @@ export class FighterMotion {
   windup = 0;
   /** Negative while drawing back, positive while striking. */
   thrust = 0;
-  /** How hard the body winces, and 1 while it blinks white. */
+  /** How hard the body winces, and 1 while it glows from a blow. */
   flash = 0;
   blink = 0;
   /** Scale of the pop-in. */
