@@ -5,7 +5,7 @@ import { report } from '../../../game/core/report';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { HitFit } from './fit/hit-fit';
 import { EffectsDriver, MOVES, stageMove } from './testing/effects-driver';
-import { allFinite, shownSprites, shownStones } from './testing/shown';
+import { allFinite, shownDangers, shownSprites, shownStones } from './testing/shown';
 
 const FRAMES = 130;
 
@@ -36,6 +36,7 @@ describe.each(MOVES)('%s', (move) => {
         ...vfx.buffers.flatMap(shownSprites).filter(({ size, alpha }) => size >= 16 && alpha > 0.2),
         ...streaks,
         ...shownStones(vfx.thorns.layer),
+        ...shownDangers(vfx.zones),
       ];
       for (const shot of state.projectiles) {
         const [x, y] = shot.landOnly ? [shot.lx, shot.ly] : [shot.x, shot.y];

@@ -177,6 +177,16 @@ it("keeps a zone's disc while it is listed and fades it after, at once with redu
   expect(discs(system())).toEqual([1, 1, 0, 0]);
 });
 
+it('shows dangerous ground for one frame, with the zones', () => {
+  const vfx = system();
+  vfx.zones.dangers.add(0, 0, 20, new Color(), { cover: 1, foes: true });
+  const shown = [0, 1].map((clock) => {
+    vfx.effects([], clock, []);
+    return vfx.zones.layer.count;
+  });
+  expect(shown).toEqual([1, 0]);
+});
+
 it('takes its light and its delayed steps along when it ends', () => {
   const scene = new Scene();
   const vfx = new VfxSystem(scene);

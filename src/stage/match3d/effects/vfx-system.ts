@@ -164,6 +164,7 @@ export class VfxSystem implements EffectTools {
       this.viewProjection.multiplyMatrices(camera.projectionMatrix, this.view),
     );
     for (const buffer of this.buffers) buffer.view = this.frustum;
+    this.zones.dangers.view = this.frustum;
   }
 
   screenTurn(heading: number): number {

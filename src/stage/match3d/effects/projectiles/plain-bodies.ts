@@ -1,6 +1,7 @@
 // The ten plain ways to draw a shot in flight, and the mark that tells other fighters' shots from one's own.
 import { between, plusMinus } from '../chance';
-import { FOE_RED } from '../kits';
+import { HitFit } from '../fit/hit-fit';
+import { colorOf, FOE_RED } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 import type { LookClass } from './look-tables';
 import { landingTime, landingY } from './looks';
@@ -21,6 +22,8 @@ const SPIN_HEADS: ReadonlySet<SpriteName> = new Set([
 const FOE_SCALE = 1.2;
 /** Around a body that is 1 wide. */
 const FOE_RING = 1.15;
+/** In widths of the crescent. The mask is dark at its rim, which is all that shows. */
+const FOE_EDGE = { width: 1.12, ahead: 0.065, color: colorOf(FOE_RED).clone().multiplyScalar(1.8) } as const;
 
 export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   streak(shot) {
@@ -172,6 +175,22 @@ export function markFoeShot(shot: Shot): void {
   const size = Math.max(2.3 * shot.radius + 16, FOE_RING * body);
   shot.shade(1.5 * size, shot.backing, 0.35 * onItsOwn);
   shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.85 * onItsOwn, 'circle_03');
+}
+
+/** A red line along the front of a foe's crescent that is so wide. Draw it first. */
+export function foeEdge(shot: Shot, width: number, ahead: number, height: number): void {
+  if (shot.own) return;
+  // A fit may scale the size and not the way ahead.
+  const fitted = HitFit.on ? HitFit.factor / HitFit.alongFactor : 1;
+  shot
+    .sprite('slash_02', ahead + FOE_EDGE.ahead * width * fitted)
+    .height(height)
+    .solid()
+    .size(FOE_EDGE.width * width)
+    .tint(FOE_EDGE.color)
+    .unlined()
+    .point(shot.heading)
+    .go();
 }
 
 /** The ring closes on the landing place while the shot falls. */

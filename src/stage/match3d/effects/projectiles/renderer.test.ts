@@ -48,7 +48,7 @@ it.each(EVERY_LOOK)('%s shows in flight and at its end without the fields that o
   const ids = [1, -2.5, 1e308];
   for (let frames = 0; frames < 14; frames++) frame(ids.map((id) => shot({ id, shape })));
   const visible = vfx.buffers.flatMap(shownSprites).filter(({ size, alpha }) => size > 8 && alpha > 0.2);
-  expect(visible.length + shots.streaks.layer.count).toBeGreaterThan(0);
+  expect(visible.length + shots.streaks.layer.count + vfx.zones.dangers.places.count).toBeGreaterThan(0);
   expect(allFinite(scene)).toBe(true);
   frame([]);
   expect([allFinite(scene), report.list()]).toEqual([true, []]);
@@ -153,11 +153,11 @@ it('ice stands on open ground only, and under a wall a foe still sees its plate'
   vfx.state.fighters[1].sp = 'frostbear';
   const standing = { shape: 'stomp', vx: 0, ownerIdx: 1 };
   frame([shot(standing), shot({ id: 2, x: 700, ...standing })]);
+  const { items, count } = vfx.zones.dangers.places;
   const [onWall, onGround] = [500, 700].map((place) => {
     const near = (pieces: { x: number }[]) => pieces.filter(({ x }) => Math.abs(x - place) < 60).length;
-    return { plates: near(shownSprites(vfx.flatNorm)), ice: near(shownStones(vfx.ice.layer)) };
+    return { plates: near(items.slice(0, count)), ice: near(shownStones(vfx.ice.layer)) };
   });
-  expect(onWall).toEqual({ plates: onGround.plates, ice: 0 });
-  expect(onGround.ice).toBe(1);
-  expect(onGround.plates).toBeGreaterThan(0);
+  expect(onWall).toEqual({ plates: 1, ice: 0 });
+  expect(onGround).toEqual({ plates: 1, ice: 1 });
 });

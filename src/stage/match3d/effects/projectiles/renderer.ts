@@ -173,7 +173,13 @@ function drawFlight(shot: Shot): void {
   const { draws, look } = shot;
   shot.streaks.foe = !shot.own;
   shot.vfx.sizeFactor = shot.emerged;
-  if (!shot.own && look.body !== 'ground' && look.body !== 'lob' && !shot.projectile.landOnly)
+  if (
+    !shot.own &&
+    !draws?.marksFoe &&
+    look.body !== 'ground' &&
+    look.body !== 'lob' &&
+    !shot.projectile.landOnly
+  )
     markFoeShot(shot);
   shot.vfx.setPriority(shot.age <= PRIORITY_WINDOW);
   beginFit(shot.flightFit, shot, shot.heading, ISOTROPIC_CLASSES.has(look.body));

@@ -1,7 +1,7 @@
 // What the renderer knows of one shot, with the words that its draws are written in. Records are pooled.
 // Everything drawn through it without a `life` is there for this frame only.
 import { blankShot, type Fighter, type Projectile } from '../../../../game/sim';
-import { elementKit, FOE_RED, type Tone } from '../kits';
+import { colorOf, elementKit, FOE_RED, type Tone } from '../kits';
 import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
 import type { VfxSystem } from '../vfx-system';
@@ -16,6 +16,8 @@ export interface ProjectileFx {
   readonly replace?: boolean;
   /** How wide it is drawn, where that is more than its hit circle: a foe's red ring lies around it. */
   readonly body?: (shot: Shot) => number;
+  /** The draw itself says that it is a foe's, as with `foeEdge`: it gets no red ring. */
+  readonly marksFoe?: boolean;
   readonly draw?: ShotDraw;
   readonly trail?: ShotDraw;
   readonly impact?: ShotDraw;
@@ -202,20 +204,22 @@ export class Shot {
   }
 
   /**
-   * The plate under something that stands and hurts: dark, with a jagged red rim that no plant or stone has. Nobody has
-   * to keep clear of what is their own, so that only sits in its shade.
+   * The ground under something that stands and hurts. Others' has a thin red line, which runs round all that stand
+   * together. Nobody has to keep clear of what is their own, so that only sits in its shade.
    */
   hazard(radius: number): void {
-    const width = (2.3 * radius) / this.flightFit;
+    const { vfx, x, y, own, backing } = this;
+    if (!own) {
+      vfx.zones.dangers.add(x, y, radius, colorOf(backing), { cover: 0.2, foes: true });
+      return;
+    }
     this.at('circle_05', 2)
       .flat()
       .solid()
-      .size(1.4 * width)
-      .tint(this.backing)
-      .alpha(this.own ? 0.5 : 0.7)
+      .size((3.2 * radius) / this.flightFit)
+      .tint(backing)
+      .alpha(0.5)
       .go();
-    if (this.own) return;
-    this.at('shock_ring', 2.4).flat().solid().size(width).tint(FOE_RED).turn(this.clock).go();
   }
 
   /** A circle on the ground that says where something will hit. */

@@ -145,5 +145,5 @@ export function windup(
       .drag(0.5)
       .go();
   }
-  if (elapsed < WINDUP.firstFrame) vfx.ring(x, y, 130, 20, 0.35, color, 0.9);
+  if (elapsed < Math.min(WINDUP.firstFrame, 0.5 * dt)) vfx.ring(x, y, 130, 20, 0.35, color, 0.9);
 }

@@ -10,6 +10,7 @@ import { reduceMotionOn } from '../../../kit3d/switches';
 import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
 import { capZoneLuma, colorOf } from '../kits';
 import { Pool } from '../pool';
+import { DANGER_GLSL, DangerGround, MOST_DANGERS } from './danger-ground';
 
 export const DEFAULT_ZONE_RADIUS = 80;
 const PRISM = { radius: 100, seconds: 3, color: 0xff7a3c } as const;
@@ -20,12 +21,14 @@ const FADE_SECONDS = 0.18;
 const LONGEST_WARNING = 1.2;
 /** A blow that is to fall has a mark of its own, full of lines: under that lies a calm disc in two flat tones. */
 const WARNS = { no: 0, alone: 1, underMark: 2 } as const;
+/** In the place of a warning: not a zone, but a place of the dangerous ground. */
+export const DANGER = 3;
 const TOO_DIM_TO_FADE = 0.02;
 const FINISH = { plain: 0, rainbow: 1, hollow: 2 } as const;
 
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace, aColor, aKind; // x, y, radius, length; colour; warning, progress, finish, heading
-varying vec2 vPoint;
+varying vec2 vPoint, vGround;
 varying vec4 vColor, vKind;
 varying float vFilled, vLength;
 void main() {
@@ -36,24 +39,27 @@ void main() {
   vFilled = step(aKind.z, 1.5);
   float c = cos(aKind.w), s = sin(aKind.w);
   vec2 ground = aPlace.xy + mat2(c, s, -s, c) * vPoint * aPlace.z;
+  vGround = ground;
   gl_Position = projectionMatrix * viewMatrix * vec4(ground.x, 1.4, ground.y, 1.0);
 }`;
 
 const FRAGMENT = /* glsl */ `
 uniform float uTime;
-varying vec2 vPoint;
+varying vec2 vPoint, vGround;
 varying vec4 vColor;
 varying vec4 vKind; // warning, progress, rainbow, radius
 varying float vFilled, vLength;
 ${NOISE_GLSL}
-void main() {
+${DANGER_GLSL}
+
+vec4 zoneLight() {
   float along = clamp(vPoint.x, 0.0, vLength);
   vec2 beside = vPoint - vec2(along, 0.0);
   float r = length(beside);
   float angle = atan(beside.y, beside.x) / 6.2831853;
   float inside = (1.0 - r) * vKind.w;
   float ink = smoothstep(0.0, 1.0, inside) * (1.0 - smoothstep(2.5, 4.0, inside));
-  float rim = smoothstep(2.5, 4.0, inside) * (1.0 - smoothstep(6.5, 9.0, inside));
+  float rim = smoothstep(2.5, 4.0, inside) * (1.0 - smoothstep(5.5, 7.0, inside));
   float underMark = step(1.5, vKind.x);
   float body;
   if (vKind.x > 0.5) {
@@ -68,13 +74,19 @@ void main() {
   }
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
   vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.25), mix(vec3(1.0), hue, 0.75), vKind.z);
-  float strength = max(vFilled * body * (1.0 - ink), 0.9 * rim) * vColor.a;
+  float strength = max(vFilled * body * (1.0 - ink), 0.8 * rim) * vColor.a;
   // On both sides of the light rim lies a deep shade of the colour, which holds it on a bright floor.
   // Warnings come in groups that overlap, so they have fewer lines.
   float shade = (1.0 - underMark) * vColor.a * (0.12 + (0.3 - 0.2 * vKind.x) * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
   vec3 light = mix(vColor.rgb, rimColor, rim);
   vec3 color = (light * strength + 0.4 * vColor.rgb * shade) / max(strength + shade, 0.001);
-  ${glowOutput('color', 'strength + shade', 'strength + shade')}
+  return vec4(color, (strength + shade) * smoothstep(0.0, 1.0, inside));
+}
+
+void main() {
+  float pixel = length(fwidth(vGround));
+  vec4 light = vKind.x > 2.5 ? dangerAt(vGround, int(vKind.y + 0.5), pixel, vColor.a, uTime) : zoneLight();
+  ${glowOutput('light.rgb', 'light.a', 'light.a')}
 }`;
 
 class Disc {
@@ -98,11 +110,13 @@ export function armingLeft({ delay, maxT, t }: ZoneEffect): number {
 }
 
 export class ZoneDiscs {
+  readonly dangers = new DangerGround();
   readonly layer = new InstanceLayer(
-    new CircleGeometry(1, 64),
+    // A coarse plate: the shader cuts the exact circle out of it, also where a lane stretches it.
+    new CircleGeometry(1.09, 16),
     ['aPlace', 'aColor', 'aKind'],
-    CAPACITY,
-    glowMaterial(VERTEX, FRAGMENT, { uTime: { value: 0 } }),
+    CAPACITY + MOST_DANGERS,
+    glowMaterial(VERTEX, FRAGMENT, { uTime: { value: 0 }, ...this.dangers.uniforms }),
     DRAW_ORDER.zones,
   );
   readonly pool = new Pool(CAPACITY, () => new Disc());
@@ -151,7 +165,7 @@ export class ZoneDiscs {
     const { pool, layer } = this;
     const step = clamp(clock - (this.lastClock ?? clock), 0, 0.1);
     this.lastClock = layer.mesh.material.uniforms.uTime.value = clock;
-    let shown = 0;
+    let shown = this.drawDangers();
     for (let index = pool.count - 1; index >= 0; index--) {
       const disc = pool.items[index];
       const { zone, color, listed, hollow, length, heading } = disc;
@@ -168,6 +182,20 @@ export class ZoneDiscs {
       layer.put(shown++, 2, disc.warning, disc.progress, finish, heading);
     }
     layer.commit(shown);
+  }
+
+  /** Under the zones. */
+  private drawDangers(): number {
+    const { dangers, layer } = this;
+    const { items, count } = dangers.places;
+    for (let index = 0; index < count; index++) {
+      const { x, y, radius, wisps } = items[index];
+      layer.put(index, 0, x, y, radius, 0);
+      layer.put(index, 1, 0, 0, 0, wisps);
+      layer.put(index, 2, DANGER, index, 0, 0);
+    }
+    dangers.clear();
+    return count;
   }
 
   private discOf(zone: ZoneEffect | PrismField): Disc | undefined {

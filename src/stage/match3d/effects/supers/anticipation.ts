@@ -123,7 +123,7 @@ export function sigil(
     .life(0.07)
     .size(size, size + 25)
     .tint(kit.mid)
-    .alpha(0.32, 0.16)
+    .alpha(0.22, 0.11)
     .turn(turn)
     .spin(5)
     .go();

@@ -65,7 +65,7 @@ function closingSpark({ vfx, zone, radius }: ZoneTick, z: number, speed: number)
 
 function pool(tick: ZoneTick): void {
   const { hot, mid, accent } = tick.kit;
-  for (let left = due(tick, 8); left > 0; left--)
+  for (let left = due(tick, 4); left > 0; left--)
     over(tick, 'circle_03', 0.9, 4)
       .life(between(0.5, 0.9))
       .size(6, 20)

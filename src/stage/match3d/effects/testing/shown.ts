@@ -2,6 +2,7 @@
 import { InterleavedBufferAttribute, Mesh, type Object3D } from 'three';
 import type { InstanceLayer } from '../instance-layer';
 import type { ParticleBuffer } from '../particles/buffer';
+import { DANGER, type ZoneDiscs } from '../solids/zone-discs';
 
 export function shownSprites({ layer }: ParticleBuffer) {
   return Array.from({ length: layer.count }, (_, index) => {
@@ -19,6 +20,13 @@ export function shownStones({ count, data, stride }: InstanceLayer) {
     const [x, height, y] = data.subarray(index * stride, (index + 1) * stride);
     return { x, y, height };
   });
+}
+
+/** Where the ground is dangerous. */
+export function shownDangers({ layer: { count, data, stride } }: ZoneDiscs) {
+  return Array.from({ length: count }, (_, index) => data.subarray(index * stride, (index + 1) * stride))
+    .filter((place) => place[8] === DANGER)
+    .map(([x, y]) => ({ x, y }));
 }
 
 /** Whether every number of every piece in view is finite. */

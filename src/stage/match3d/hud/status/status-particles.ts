@@ -8,6 +8,9 @@ import type { Brush } from '../../effects/particles/brush';
 /** Fire burns at the feet and behind the back, in a few small flames: face, outline and ring stay in sight. */
 const FLAMES = { perBeat: 0.55, aside: 0.62, behind: [0.2, 0.5], height: [4, 16], size: [26, 12] } as const;
 
+/** Chances on each beat. */
+const VENOM = { bubbles: 0.35, wisps: 0.08 } as const;
+
 /** A fighter as it is drawn. */
 export interface Body {
   x: number;
@@ -52,24 +55,24 @@ function flames(vfx: VfxSystem, { x, y, radius }: Body): void {
     .go();
 }
 
+/** A few bubbles and a wisp rise beside the body: badge and outline say the rest. */
 function poisonBubbles(vfx: VfxSystem, body: Body): void {
-  onBody(vfx, body, 'circle_03')
-    .height(between(6, 6 + body.middle))
-    .rise(55)
-    .life(0.8)
-    .size(7, 18)
-    .tint(0x9aff60, 0x2a7a20)
-    .alpha(0.9)
-    .go();
-  if (random() < 0.3)
-    onBody(vfx, body, 'smoke_05')
-      .height(1.6 * body.middle)
-      .rise(20)
-      .life(0.9)
-      .size(36, 70)
-      .tint(0x4a8a30)
-      .alpha(0.28)
+  if (random() < VENOM.bubbles)
+    besideBody(vfx, body, 'circle_03')
+      .rise(45)
+      .life(0.7)
+      .size(5, 11)
+      .tint(0x9aff60, 0x3fa02c)
+      .alpha(0.9)
+      .go();
+  if (random() < VENOM.wisps)
+    besideBody(vfx, body, 'smoke_05')
       .solid()
+      .rise(30)
+      .life(0.6)
+      .size(11, 17)
+      .tint(0x7fd24e)
+      .alpha(0.5)
       .tumble()
       .go();
 }
@@ -181,6 +184,12 @@ function onBody(vfx: VfxSystem, { x, y, radius, middle }: Body, sprite: SpriteNa
     y + plusMinus(0.4 * radius),
     between(8, 8 + 1.6 * middle),
   );
+}
+
+/** Begins a sprite to the left or right of the body, off the ground. */
+function besideBody(vfx: VfxSystem, { x, y, radius, middle }: Body, sprite: SpriteName): Brush {
+  const side = random() < 0.5 ? -1 : 1;
+  return vfx.sprite(sprite, x + side * between(0.75, 1) * radius, y, between(0.7, 1.5) * middle);
 }
 
 /** Begins a sprite anywhere between the floor mark and the head. */

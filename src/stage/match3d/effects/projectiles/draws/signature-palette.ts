@@ -29,7 +29,6 @@ export const SIGNATURE_PALETTE = {
   graveRim: 0xa8a0d0,
   spore: 0xf0f29a,
   sporeGas: 0xdcd670,
-  sporeRim: 0x6a5c14,
   sporePod: 0x5a3aa8,
   veil: 0xb892ff,
   veilHot: 0xff6ec0,

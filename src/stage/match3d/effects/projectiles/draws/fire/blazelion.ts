@@ -1,6 +1,6 @@
 // How Blazelion's shots fly and end.
 import { elementKit } from '../../../kits';
-import { crescentReach } from '../../plain-bodies';
+import { crescentReach, foeEdge } from '../../plain-bodies';
 import type { DrawSet, ProjectileFx } from '../../shot';
 import { emberSpark } from './parts';
 
@@ -21,12 +21,14 @@ export const BLAZELION_DRAWS: DrawSet = {
 function flameCrescent(count: number, spread: number, scale: number): ProjectileFx {
   return {
     replace: true,
+    marksFoe: true,
     draw(shot) {
       const { heading, radius, kit } = shot;
       const left = shot.fade(SHRINKS_IN);
       const reach = crescentReach(shot) * (0.8 + 0.2 * scale) * left;
       const flames = shot.rich ? count : Math.min(count, 3);
       if (shot.rich) shot.glow(2.6 * reach, kit.dark, 0.35);
+      foeEdge(shot, 1.9 * reach, 0, shot.height);
       for (let index = 0; index < flames; index++) {
         const angle = heading + ((2 * index) / (flames - 1) - 1) * spread;
         shot

@@ -1,5 +1,9 @@
 // How Gravemoth's shots fly and end.
 import { anyAngle, between, plusMinus } from '../../../chance';
+import { fitSize } from '../../../fit/hit-fit';
+import { colorOf } from '../../../kits';
+import type { Brush } from '../../../particles/brush';
+import { markFoeShot } from '../../plain-bodies';
 import type { DrawSet, Shot } from '../../shot';
 import { type Burst, scatter } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
@@ -15,12 +19,18 @@ const MOTH_DUST: Burst = {
   lift: 50,
 };
 
-/**
- * Gas on the ground. In both layers the clouds of several spores melt into one, so that one line runs round all of them.
- * Widths are in the shot's radii; a faint puff drifts along the edge.
- */
-const GAS = { rim: 3.5, body: 3.1, alpha: 0.5, turns: 0.5, growsIn: 0.25, thinsIn: 0.3 } as const;
-const PUFF = { width: 1.2, away: 1.1, alpha: 0.3 } as const;
+/** Gas on the ground, through which the ground still shows. It glows a little, or it would turn grey on snow. */
+const GAS = {
+  radius: 1.4,
+  color: colorOf(0xe8dc20).clone().multiplyScalar(1.5),
+  cover: 0.42,
+  wisps: 0.16,
+  growsIn: 0.25,
+  thinsIn: 0.3,
+} as const;
+
+/** Sizes are in its radii; `length` is over the sprite's own. */
+const POD = { size: 3.8, seam: 1.9, length: 0.7, spin: 7, restsAt: 7 } as const;
 
 export const GRAVEMOTH_DRAWS: DrawSet = {
   gravemoth: {
@@ -43,8 +53,8 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
       shot
         .at('smoke_05', 22)
         .solid()
-        .life(0.7)
-        .size(6 * shot.radius)
+        .life(0.4)
+        .size(4 * shot.radius, 2 * shot.radius)
         .tint(PALETTE.paleBone)
         .alpha(0.45)
         .go();
@@ -55,20 +65,11 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
     replace: true,
     draw: gas,
     trail() {},
-    impact(shot) {
-      shot
-        .at('smoke_05', 8)
-        .solid()
-        .life(0.3)
-        .size(2.2 * shot.radius, shot.radius)
-        .tint(PALETTE.spore)
-        .alpha(0.5)
-        .rise(20)
-        .go();
-    },
+    impact() {},
   },
   'gravemoth:sporemine': {
     replace: true,
+    marksFoe: true,
     draw: sporeMine,
     trail: shedSpores,
     impact(shot) {
@@ -86,62 +87,38 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
 };
 
 function gas(shot: Shot): void {
+  const { radius, cover, wisps, color, growsIn, thinsIn } = GAS;
+  const size = radius * shot.radius * shot.grown(growsIn) * shot.fade(thinsIn);
+  shot.vfx.zones.dangers.add(shot.x, shot.y, fitSize(size), color, { cover, wisps, foes: !shot.own });
+}
+
+/** A pod with a glowing seam. Once at rest it lies on its shade and glints, so that nobody walks into it unwarned. */
+function sporeMine(shot: Shot): void {
   const { radius, clock, id } = shot;
-  const size = radius * shot.grown(GAS.growsIn) * shot.fade(GAS.thinsIn);
-  const turn = GAS.turns * clock + id;
+  const rests = shot.speed < MINE_RESTS_BELOW;
+  const throb = 0.5 + 0.5 * shot.wave(6);
+  const turn = rests ? id : id + POD.spin * clock;
+  if (rests) {
+    shot.height = POD.restsAt;
+    shot.hazard(radius);
+  } else if (!shot.own) markFoeShot(shot);
+  podPart(shot, POD.size, turn).tint(PALETTE.sporePod).go();
+  podPart(shot, POD.seam, turn).tint(PALETTE.spore).unlined().go();
   shot
-    .at('smoke_08', 2)
-    .flat()
-    .solid()
-    .size(GAS.rim * size)
-    .tint(shot.warning(PALETTE.sporeRim))
-    .alpha(GAS.alpha)
-    .turn(turn)
-    .go();
-  shot
-    .at('smoke_08', 2)
-    .flat()
-    .size(GAS.body * size)
-    .tint(PALETTE.sporeGas)
-    .alpha(GAS.alpha)
-    .turn(turn)
-    .go();
-  shot
-    .at('smoke_05', 8)
-    .solid()
-    .away(turn, PUFF.away * size)
-    .size(PUFF.width * size)
+    .at('star_04', shot.height + 4)
+    .size((1.4 + throb) * radius)
     .tint(PALETTE.spore)
-    .alpha(PUFF.alpha)
-    .turn(id)
+    .alpha(0.4 + 0.4 * throb)
     .go();
 }
 
-/** Once at rest it shows a beacon, so that nobody walks into it unwarned. */
-function sporeMine(shot: Shot): void {
-  const { x, y, height, radius, clock, id } = shot;
-  const size = 1.05 * Math.max(8, radius);
-  const rests = shot.speed < MINE_RESTS_BELOW;
-  const throb = 0.5 + 0.5 * shot.wave(6);
-  shot
-    .sprite('smoke_08')
+function podPart(shot: Shot, size: number, turn: number): Brush {
+  return shot
+    .sprite('slash_01')
     .solid()
-    .size(4 * size)
-    .tint(PALETTE.sporePod)
-    .alpha(0.95)
-    .turn(0.6 * clock + id)
-    .go();
-  shot.glow((3.4 + 0.5 * throb) * size, PALETTE.spore);
-  shot
-    .at('star_04', height + 6)
-    .size((rests ? 4.2 : 2.4) * size)
-    .tint(PALETTE.spore)
-    .alpha(0.6 + 0.4 * throb)
-    .go();
-  if (rests) {
-    shot.mark(x, y, 1.6 * size, shot.warning(PALETTE.sporeRim), 0.4 + 0.35 * throb);
-    shot.streaks.push(x, height + 46, y, 0, 46, 0, 4 + 2 * throb, PALETTE.spore);
-  }
+    .size(size * shot.radius)
+    .stretch(POD.length)
+    .turn(turn);
 }
 
 function shedSpores(shot: Shot): void {

@@ -13,6 +13,7 @@ export const TIDEWOLF_DRAWS: DrawSet = {
   'tidewolf:super': wave(OCEAN, 1.2, dripping(0.03, OCEAN, 2.2, 0.9)),
   'tidewolf:boomerang': {
     replace: true,
+    marksFoe: true,
     draw(shot) {
       const width = WAVE_WIDTH * shot.radius;
       shot.glow(width, DEEP_OCEAN, 0.45);
