@@ -153,17 +153,22 @@ describe('the main HUD', () => {
     expect([260, 150, 70, 10].map(laneWithHeroAt)).toEqual([112, 72, 160, 112]);
   });
 
-  test('the knock-out plate takes the top row when someone stands in its own place', async () => {
+  test('the knock-out plate takes the top row when someone stands in its own place, and always on a phone', async () => {
     const { hud, hero, rival } = await scene();
     const pauseButton = shown('.pausebtn')[0];
     Object.assign(hud.viewport.watch(pauseButton), { left: hud.viewport.width - 60 });
     const isInTheWay = vi.spyOn(hud.fade, 'hidesFighter');
-    const takesTopRow = [true, false].map((inTheWay) => {
+    const takesTopRow = (height: number, inTheWay: boolean) => {
+      Object.assign(hud.viewport, { height });
       isInTheWay.mockReturnValue(inTheWay);
       hud.kill(hero, rival);
       return hud.overlay.takesTopRow;
-    });
-    expect(takesTopRow).toEqual([true, false]);
+    };
+    expect([takesTopRow(700, true), takesTopRow(700, false), takesTopRow(390, false)]).toEqual([
+      true,
+      false,
+      true,
+    ]);
   });
 
   test('an arrow at the edge goes around the own fighter and other arrows', async () => {

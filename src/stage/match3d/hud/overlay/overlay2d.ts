@@ -31,11 +31,11 @@ const FIGHT = {
 } as const;
 const BAND = { line: 0.36, height: 56, textSize: 28, edgeShare: 0.12, drop: 16, opacity: 0.93 } as const;
 /**
- * The knock-out plate is slim on a low screen. There it lies in the top row, over the count of players, when someone
- * stands where it usually hangs.
+ * The knock-out plate is slim on a wide screen. There it lies in the top row, over the count of players, when someone stands
+ * where it usually hangs. On a phone someone nearly always does, or soon will.
  */
 const PLATE_SCALE = { upright: 0.84, sideways: 0.66 } as const;
-const TOP_ROW = { above: 4, beside: 6 } as const;
+const TOP_ROW = { above: 4, beside: 6, alwaysBelowHeight: 500 } as const;
 /** A name and its bar, under the plate's usual place, and a step of their fighter toward it. */
 const NAME_ROOM = 44;
 const MOST_PIXEL_RATIO = 2;
@@ -185,7 +185,8 @@ export class Overlay2d {
     const free = Math.min(width / 2 - ownCard.right, pauseButton.left - width / 2);
     plate.isInTopRow =
       free - TOP_ROW.beside * viewport.scale >= reach &&
-      hidesFighter(width / 2 - reach, usual, width / 2 + reach, usual + room + NAME_ROOM * viewport.scale);
+      (height < TOP_ROW.alwaysBelowHeight ||
+        hidesFighter(width / 2 - reach, usual, width / 2 + reach, usual + room + NAME_ROOM * viewport.scale));
     plate.top = plate.isInTopRow
       ? safe.top + TOP_ROW.above * viewport.scale
       : viewport.laneClearOfHero(usual, room);
