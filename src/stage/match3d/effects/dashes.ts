@@ -9,7 +9,7 @@ import { inWater } from '../../kit3d/actor/in-water';
 import { reduceMotionOn } from '../../kit3d/switches';
 import { between } from './chance';
 import { ACROSS } from './directions';
-import { type ElementKit, typeKit } from './kits';
+import { type ElementKit, typeKit, WHITE } from './kits';
 import type { SpriteName } from './particles/sprites';
 import { signaturePuff } from './projectiles/draws/signature-puffs';
 import { projFxOn } from './switches';
@@ -30,6 +30,8 @@ interface Look {
   bit: SpriteName;
   /** A share of the body's. */
   size: number;
+  /** The burst is a wisp in the element's palest tone, where its own would be as dark as the fighter. */
+  pale?: boolean;
   /** The bit lies along the way, or stands as it is drawn; others tumble. */
   set?: 'along' | 'upright';
   /** The streak's heart, where the element's palest tone is that of sand. */
@@ -42,7 +44,8 @@ const LOOKS: Readonly<Record<ElementId, Look>> = {
   nature: { burst: 'nat_ring', bit: 'nat_leaf', size: 0.32 },
   storm: { burst: 'storm_ring', bit: 'storm_bolt', size: 0.6, set: 'along' },
   earth: { burst: 'ear_dustring', bit: 'ear_rocks', size: 0.3, heart: 'accent' },
-  shadow: { burst: 'sha_ring', bit: 'sha_wisp', size: 0.4, set: 'upright' },
+  // The ring of shadow would look like a second mane behind a dark fighter.
+  shadow: { burst: 'twirl_02', pale: true, bit: 'sha_wisp', size: 0.4, set: 'upright' },
   ice: { burst: 'ice_burst', bit: 'ice_sparkle', size: 0.42 },
 };
 const BIT = { every: 0.06, life: 0.4, aside: 0.24, height: 0.12 } as const;
@@ -50,15 +53,15 @@ const BIT = { every: 0.06, life: 0.4, aside: 0.24, height: 0.12 } as const;
 /** Seconds. The streak runs up to the fighter while it `lingers`. */
 const NEW_AFTER = 0.3;
 const LINGERS = 0.26;
-const STREAK = { height: 2, width: 1.5, core: 0.8, drawn: 0.86, alpha: 0.88 } as const;
+const STREAK = { height: 2, width: 1.3, core: 0.7, drawn: 0.86, alpha: 0.88, longFrom: 1.8 } as const;
 /** Thin lines beside the streak, from one share of the way to another. */
 const LINES = [
   { aside: -0.44, from: 0.2, to: 0.95 },
   { aside: 0.44, from: 0, to: 0.7 },
 ] as const;
 const LINE_WIDTH = 0.5;
-const BURST = { from: 0.5, to: 1.1, life: 0.34 } as const;
-const PUFFS = { count: 4, size: 0.42, speed: 120, spread: 0.7, life: 0.42 } as const;
+const BURST = { from: 0.45, to: 0.95, life: 0.26, alpha: 0.95, paleAlpha: 0.5 } as const;
+const PUFFS = { count: 3, size: 0.3, speed: 130, spread: 0.7, life: 0.3 } as const;
 const FARTHEST = 500;
 const SPRAY = 0xeaf8ff;
 
@@ -111,16 +114,19 @@ export class Dashes {
 
   private pushOff(kit: ElementKit, x: number, y: number, size: number, heading: number): void {
     const { vfx } = this;
+    const { burst, pale } = lookOf(kit);
     vfx
-      .sprite(lookOf(kit).burst, x, y, STREAK.height)
+      .sprite(burst, x, y, STREAK.height)
       .flat()
       .solid()
       .life(BURST.life)
       .size(BURST.from * size, BURST.to * size)
-      .alpha(0.95)
+      .tint(pale ? kit.hot : WHITE)
+      .alpha(pale ? BURST.paleAlpha : BURST.alpha)
       .tumble()
       .go();
-    if (reduceMotionOn()) return;
+    // A pale wisp goes without dust, which would fill it again.
+    if (pale || reduceMotionOn()) return;
     const raised = vfx.state && inWater(vfx.state, x, y) ? SPRAY : vfx.ground.raised;
     for (let left = vfx.count(PUFFS.count); left > 0; left--)
       vfx
@@ -160,7 +166,8 @@ export class Dashes {
     const tail = gone * gone * length;
     const shown = length - tail;
     if (shown < 0.3 * size) return;
-    const thin = 1 - 0.6 * gone;
+    // Slim until it is long: a stump would look like a part of the fighter.
+    const thin = (1 - 0.6 * gone) * Math.min(1, shown / (STREAK.longFrom * size));
     // A drop: its point lies where the fighter came from, its round end under the body.
     const back = heading + Math.PI;
     this.stroke('flame_05', toX, toY, back, 0, shown, STREAK.width * size * thin, kit.mid);
@@ -174,6 +181,8 @@ export class Dashes {
       STREAK.core * size * thin,
       kit[lookOf(kit).heart ?? 'hot'],
     );
+    // Beside a short streak they would be scratches on the ground.
+    if (shown < STREAK.longFrom * size) return;
     for (const { aside, from, to } of LINES) {
       const x = toX + Math.cos(heading + ACROSS) * aside * size;
       const y = toY + Math.sin(heading + ACROSS) * aside * size;

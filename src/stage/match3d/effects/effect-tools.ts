@@ -26,6 +26,8 @@ export interface EffectTools {
   readonly ground: GroundMatter;
   readonly countFactor: number;
   sizeFactor: number;
+  /** Whether what is emitted is litter beside the shape that leads: smaller and sooner gone. */
+  litter: boolean;
   windupCarry: number;
 
   count(count: number): number;

@@ -34,6 +34,7 @@ import { SuperCaster } from './supers/caster';
 import { drawPresences } from './supers/presences';
 
 const FLOOR_DIM = { follows: 14, lifts: 0.9 } as const;
+const LITTER = { size: 0.8, life: 0.6 } as const;
 /** Until a camera is known: the match's own, 62 degrees above the ground at the larger y. */
 const USUAL_VIEW = new Matrix4().makeRotationX((62 * Math.PI) / 180);
 
@@ -86,6 +87,7 @@ export class VfxSystem implements EffectTools {
   countFactor = 1;
   /** Multiplies every particle's size; the caster raises it while it draws. */
   sizeFactor = 1;
+  litter = false;
   dimTarget = 0;
   floorDim = 0;
   /** The part of a wind-up spark that is carried from call to call. */
@@ -213,6 +215,11 @@ export class VfxSystem implements EffectTools {
   emitFx(particle: ParticleSpec): void {
     particle.startSize *= this.sizeFactor;
     particle.endSize *= this.sizeFactor;
+    if (this.litter && !particle.flat && particle.life !== ONE_FRAME) {
+      particle.startSize *= LITTER.size;
+      particle.endSize *= LITTER.size;
+      particle.life *= LITTER.life;
+    }
     fitParticle(particle);
     if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
     else if (particle.life === ONE_FRAME) (particle.add ? this.bodiesAdd : this.bodiesNorm).emitFx(particle);

@@ -122,7 +122,7 @@ it('reports a failing draw once, and goes on with the plain look', () => {
     .spyOn(PROJECTILE_FX['krakling:ink'] as { draw(): void }, 'draw')
     .mockImplementation(() => JSON.parse('{'));
   frame([shot({ shape: 'ink' })]);
-  expect([HitFit.on, vfx.add.priority]).toEqual([false, false]);
+  expect([HitFit.on, vfx.add.priority, vfx.litter]).toEqual([false, false, false]);
   frame([shot({ shape: 'ink' })]);
   expect([report.list().length, shots.streaks.layer.count]).toEqual([1, 1]);
   draw.mockRestore();

@@ -136,6 +136,7 @@ export class ProjectileRenderer {
     } finally {
       endFit();
       this.vfx.sizeFactor = 1;
+      this.vfx.litter = false;
       this.vfx.setPriority(false);
       drawChanceFrom();
     }
@@ -184,6 +185,8 @@ function drawFlight(shot: Shot): void {
   shot.vfx.setPriority(shot.age <= PRIORITY_WINDOW);
   beginFit(shot.flightFit, shot, shot.heading, ISOTROPIC_CLASSES.has(look.body));
   if (!draws?.replace) PLAIN_BODIES[look.body](shot);
+  // Beside the body, which is there for one frame only, whatever a shot leaves behind.
+  shot.vfx.litter = true;
   draws?.draw?.(shot);
   (draws?.trail ?? plainTrail)(shot);
 }

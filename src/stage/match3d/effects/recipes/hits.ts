@@ -66,7 +66,7 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .life(0.5)
         .size(26, 50)
         .tint(smoke)
-        .alpha(0.4)
+        .alpha(0.22)
         .rise(40)
         .tumble()
         .spin(0.6)
@@ -185,7 +185,9 @@ export function hit(vfx: EffectTools, blow: Hit): void {
   const { x, y } = besideTheStruck(vfx, blow);
   hitFlash(vfx, x, y, kit, scale);
   vfx.setPriority(false);
+  vfx.litter = true;
   own(HIT_MATTER, type)?.(vfx, { ...blow, x, y }, kit, Math.max(2, pieces), scale);
+  vfx.litter = false;
   if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), blow.x, blow.y, 24, 2.8);
 }
 

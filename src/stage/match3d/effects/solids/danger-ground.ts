@@ -1,7 +1,7 @@
-// Ground that hurts whoever stands on it: gas, and the feet of ice and thorns. Places that touch melt into one calm shape,
-// with one thin line round all that is others'. They are drawn with the zones, in the same call.
-import { Color, type Frustum, Sphere, Vector4 } from 'three';
-import { FOE_RED } from '../kits';
+// Ground that hurts whoever stands on it: pools of poison, and the feet of ice and thorns. Places that touch melt into one
+// shape, with one bold edge round all that is others'. They are drawn with the zones, in the same call.
+import { Color, type Frustum, Sphere, type Vector3, Vector4 } from 'three';
+import { TAU } from '../../../../game/core/numbers';
 import { Pool } from '../pool';
 
 export const MOST_DANGERS = 48;
@@ -9,27 +9,36 @@ export const MOST_DANGERS = 48;
 const MELTS = 14;
 const MARGIN = 0.5 * MELTS + 4;
 
+/** Soft, or it would outshine the fighters; the dark line around it holds it on snow. */
+const EDGE = { line: 0xff5548, outside: 0x6a1430 } as const;
+/** Two swell and burst, then two at other places. Sizes are shares of the pool's radius. */
+const BUBBLE = { seconds: 2.4, size: 0.17, aside: 0.3, bursts: 0.85, turn: 2.4 } as const;
+
 const reach = new Sphere();
 
 export class DangerGround {
   /** What lies outside takes no room from what is seen. */
   view: Frustum | undefined;
-  readonly places = new Pool(MOST_DANGERS, () => ({ x: 0, y: 0, radius: 0, wisps: 0 }));
-  /** For the shader: x, y, radius, and 1 for others'; then the colour, and how much of the ground it covers. */
+  readonly places = new Pool(MOST_DANGERS, () => ({ x: 0, y: 0, radius: 0, pool: 0, seed: 0 }));
+  /**
+   * For the shader: x, y, radius, and 1 for dry ground or 2 for a pool, below 0 for the player's own; then the colour, and
+   * how much of the ground it covers.
+   */
   readonly uniforms = {
     uDangers: { value: Array.from({ length: MOST_DANGERS }, () => new Vector4()) },
     uDangerTones: { value: Array.from({ length: MOST_DANGERS }, () => new Vector4()) },
     uDangerCount: { value: 0 },
-    uFoeRed: { value: new Color(FOE_RED) },
+    uEdge: { value: new Color(EDGE.line) },
+    uOutside: { value: new Color(EDGE.outside) },
   };
 
-  /** For this frame only. `wisps` is how clearly they drift through it. */
+  /** For this frame only. With a `seed` it is a glossy pool, whose bubbles are out of step with those of other seeds. */
   add(
     x: number,
     y: number,
     radius: number,
     { r, g, b }: Color,
-    { cover, foes, wisps = 0 }: { cover: number; foes: boolean; wisps?: number },
+    { cover, foes, seed }: { cover: number; foes: boolean; seed?: number },
   ): void {
     const { places, uniforms, view } = this;
     reach.center.set(x, 0, y);
@@ -41,8 +50,9 @@ export class DangerGround {
     place.x = x;
     place.y = y;
     place.radius = reach.radius;
-    place.wisps = wisps;
-    uniforms.uDangers.value[index].set(x, y, radius, Number(foes));
+    place.pool = seed === undefined ? 0 : radius;
+    place.seed = seed ?? 0;
+    uniforms.uDangers.value[index].set(x, y, radius, (foes ? 1 : -1) * (seed === undefined ? 1 : 2));
     uniforms.uDangerTones.value[index].set(r, g, b, cover);
     uniforms.uDangerCount.value = places.count;
   }
@@ -52,6 +62,21 @@ export class DangerGround {
   }
 }
 
+/** How far the larger bubble of a pool is from its middle now, and how large. */
+export function bubbleOf(
+  { pool, seed }: DangerGround['places']['items'][number],
+  clock: number,
+  to: Vector3,
+) {
+  const cycle = clock / BUBBLE.seconds + 0.37 * seed;
+  const count = Math.floor(cycle);
+  const age = cycle - count;
+  const angle = (BUBBLE.turn * (count + seed)) % TAU;
+  const swollen = age < BUBBLE.bursts ? Math.sqrt(age / BUBBLE.bursts) : 0;
+  const aside = BUBBLE.aside * pool;
+  return to.set(aside * Math.cos(angle), aside * Math.sin(angle), BUBBLE.size * pool * swollen);
+}
+
 /**
  * GLSL: colour and strength of the ground at a place, as far as it belongs to this danger. Each pixel belongs to the
  * nearest one, so that nothing is covered twice where they overlap.
@@ -59,18 +84,48 @@ export class DangerGround {
 export const DANGER_GLSL = /* glsl */ `
 uniform vec4 uDangers[${MOST_DANGERS}], uDangerTones[${MOST_DANGERS}];
 uniform int uDangerCount;
-uniform vec3 uFoeRed;
-const float MELTS = ${MELTS}.0, LINE = 2.1;
+uniform vec3 uEdge, uOutside;
+const float MELTS = ${MELTS}.0, LINE = 3.2, OUTSIDE = 1.5, RIM = 4.8;
+// The sun stands there, as seen on the screen.
+const vec2 UPPER_LEFT = vec2(-0.6, -0.8);
 
-vec4 dangerAt(vec2 ground, int self, float pixel, float wisps, float time) {
+float crisp(float inside, float pixel) {
+  return smoothstep(-0.6 * pixel, 0.6 * pixel, inside);
+}
+
+// A light ball with a dark skin and a glint.
+vec4 bubbleOn(vec4 pool, vec3 light, vec3 deep, vec2 off, float size, float pixel) {
+  float away = length(off);
+  float ball = crisp(size - away, pixel) * step(2.0, size);
+  float skin = crisp(away - size + 1.8, pixel);
+  float glint = crisp(0.3 * size - distance(off, 0.42 * size * UPPER_LEFT), pixel);
+  vec3 color = mix(mix(light, deep, skin), vec3(1.0), glint);
+  return mix(pool, vec4(color, mix(pool.a, 0.9, max(skin, glint))), ball);
+}
+
+// A pool has few flat tones: a violet rim, which no plant has, a body, a lighter middle and a sharp shine.
+vec4 poolAt(vec4 tone, vec2 fromMiddle, float depth, vec2 outward, vec3 bubble, float pixel) {
+  float facing = dot(outward, UPPER_LEFT);
+  vec3 deep = vec3(0.08, 0.02, 0.24);
+  vec3 light = min(1.25 * tone.rgb + vec3(0.16, 0.12, 0.0), 1.0);
+  float rim = 1.0 - crisp(depth - RIM * (1.0 - 0.45 * facing), pixel);
+  vec4 pool = vec4(mix(tone.rgb, light, crisp(depth - 2.4 * RIM, pixel)), tone.a);
+  pool = mix(pool, vec4(deep, 0.92), rim);
+  pool = bubbleOn(pool, light, deep, fromMiddle - bubble.xy, bubble.z, pixel);
+  pool = bubbleOn(pool, light, deep, fromMiddle + 1.2 * bubble.xy, 0.6 * bubble.z, pixel);
+  float shine = crisp(1.8 - abs(depth - 1.7 * RIM) - 8.0 * max(0.86 - facing, 0.0), pixel);
+  return mix(pool, vec4(1.0, 1.0, 1.0, 0.95), shine);
+}
+
+vec4 dangerAt(vec2 ground, int self, float pixel, vec3 bubble) {
   vec4 own = uDangers[self];
   float nearest = distance(ground, own.xy) - own.z;
-  float outline = 1000.0, weights = 0.0;
+  float outline = 1000.0, weights = 0.0, wet = 0.0;
   vec4 tone = vec4(0.0);
   vec2 slope = vec2(0.0);
   for (int i = 0; i < uDangerCount; i++) {
     vec4 other = uDangers[i];
-    if (other.w != own.w) continue;
+    if (other.w * own.w < 0.0) continue;
     float away = distance(ground, other.xy) - other.z;
     if (away < nearest || (away == nearest && i < self)) return vec4(0.0);
     float near = max(MELTS - abs(outline - away), 0.0) / MELTS;
@@ -79,18 +134,19 @@ vec4 dangerAt(vec2 ground, int self, float pixel, float wisps, float time) {
     outline = min(outline, away) - 0.25 * MELTS * near * near;
     float weight = exp2(-0.4 * (away - nearest));
     tone += weight * uDangerTones[i];
+    wet += weight * (abs(other.w) - 1.0);
     weights += weight;
   }
   tone /= weights;
   // Where two places meet the field is flat: without this the line would widen to a blot there.
   outline = (outline + 3.0 * flatNoise(0.07 * ground) - 1.5) / max(length(slope), 0.08);
-  float wisp = abs(flatNoise(vec2(0.05, 0.09) * ground + vec2(0.16, -0.1) * time) - 0.5);
-  tone.a += wisps * (1.0 - smoothstep(0.03, 0.05, wisp));
+  float foes = step(0.0, own.w);
   // Never so thin that a far view loses it.
-  float width = max(LINE, pixel);
-  float inside = 1.0 - smoothstep(-0.5 * pixel, 0.5 * pixel, outline);
-  float line = smoothstep(-width - 0.5 * pixel, -width + 0.5 * pixel, outline) * mix(0.4, 0.95, own.w);
-  vec3 lineColor = mix(0.35 * tone.rgb, uFoeRed, own.w);
-  float strength = mix(tone.a, 1.0, line);
-  return vec4(mix(tone.rgb, lineColor, line / strength), strength * inside);
+  float outside = max(OUTSIDE, pixel) * foes;
+  float width = outside + max(LINE, 1.5 * pixel) * foes;
+  vec4 color = mix(tone, poolAt(tone, ground - own.xy, -outline - width, normalize(slope + 0.001), bubble, pixel), wet / weights);
+  float line = 1.0 - crisp(-outline - width, pixel);
+  vec3 lineColor = mix(uOutside, uEdge, crisp(-outline - outside, pixel));
+  color = mix(color, vec4(lineColor, 0.92), line * foes);
+  return vec4(color.rgb, color.a * crisp(-outline, pixel));
 }`;

@@ -1,6 +1,6 @@
 // The disc under every zone: a disc that fills while it arms, a swirling field once it acts. Zones that act one
 // after the other along a strip share one long disc, a lane.
-import { CircleGeometry, Color } from 'three';
+import { CircleGeometry, Color, Vector3 } from 'three';
 import { clamp, clamp01 } from '../../../../game/core/numbers';
 import type { PrismField, ZoneEffect } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
@@ -10,7 +10,7 @@ import { reduceMotionOn } from '../../../kit3d/switches';
 import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
 import { capZoneLuma, colorOf } from '../kits';
 import { Pool } from '../pool';
-import { DANGER_GLSL, DangerGround, MOST_DANGERS } from './danger-ground';
+import { bubbleOf, DANGER_GLSL, DangerGround, MOST_DANGERS } from './danger-ground';
 
 export const DEFAULT_ZONE_RADIUS = 80;
 const PRISM = { radius: 100, seconds: 3, color: 0xff7a3c } as const;
@@ -25,6 +25,8 @@ const WARNS = { no: 0, alone: 1, underMark: 2 } as const;
 export const DANGER = 3;
 const TOO_DIM_TO_FADE = 0.02;
 const FINISH = { plain: 0, rainbow: 1, hollow: 2 } as const;
+
+const bubble = new Vector3();
 
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace, aColor, aKind; // x, y, radius, length; colour; warning, progress, finish, heading
@@ -85,7 +87,7 @@ vec4 zoneLight() {
 
 void main() {
   float pixel = length(fwidth(vGround));
-  vec4 light = vKind.x > 2.5 ? dangerAt(vGround, int(vKind.y + 0.5), pixel, vColor.a, uTime) : zoneLight();
+  vec4 light = vKind.x > 2.5 ? dangerAt(vGround, int(vKind.y + 0.5), pixel, vColor.rgb) : zoneLight();
   ${glowOutput('light.rgb', 'light.a', 'light.a')}
 }`;
 
@@ -165,7 +167,7 @@ export class ZoneDiscs {
     const { pool, layer } = this;
     const step = clamp(clock - (this.lastClock ?? clock), 0, 0.1);
     this.lastClock = layer.mesh.material.uniforms.uTime.value = clock;
-    let shown = this.drawDangers();
+    let shown = this.drawDangers(clock);
     for (let index = pool.count - 1; index >= 0; index--) {
       const disc = pool.items[index];
       const { zone, color, listed, hollow, length, heading } = disc;
@@ -185,13 +187,14 @@ export class ZoneDiscs {
   }
 
   /** Under the zones. */
-  private drawDangers(): number {
+  private drawDangers(clock: number): number {
     const { dangers, layer } = this;
     const { items, count } = dangers.places;
     for (let index = 0; index < count; index++) {
-      const { x, y, radius, wisps } = items[index];
-      layer.put(index, 0, x, y, radius, 0);
-      layer.put(index, 1, 0, 0, 0, wisps);
+      const place = items[index];
+      bubbleOf(place, clock, bubble);
+      layer.put(index, 0, place.x, place.y, place.radius, 0);
+      layer.put(index, 1, bubble.x, bubble.y, bubble.z, 0);
       layer.put(index, 2, DANGER, index, 0, 0);
     }
     dangers.clear();

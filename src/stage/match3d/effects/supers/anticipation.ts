@@ -95,6 +95,7 @@ export function gather(
   styleName?: AnticStyle,
 ): void {
   const style: Style = STYLES[styleName ?? own(ANTIC_STYLE_BY_KIT, kit.id) ?? 'motes'];
+  vfx.litter = true;
   for (let left = vfx.count(style.count ?? 3); left > 0; left--) {
     const angle = anyAngle();
     const brush = vfx.sprite(style.sprite, x, y, between(10, 10 + 0.5 * size)).away(angle, between(90, 160));
@@ -105,6 +106,7 @@ export function gather(
       )
       .go();
   }
+  vfx.litter = false;
 }
 
 /** Drawn again and again, it reads as one sigil that grows and turns. `grown` runs from 0 to 1. */

@@ -38,7 +38,10 @@ export function scatter(
   count: number,
   { sprite, from, to, speed, life, size, solid = false, gravity = 0, lift = 60, spin = 0 }: Burst,
 ): void {
-  for (let left = shot.vfx.emitter.grant(count); left > 0; left--)
+  const { vfx } = shot;
+  const inFlight = vfx.litter;
+  vfx.litter = true;
+  for (let left = vfx.emitter.grant(count); left > 0; left--)
     shot
       .at(sprite, 26)
       .solid(solid)
@@ -50,6 +53,7 @@ export function scatter(
       .drag(2)
       .tumble(spin / 2)
       .go();
+  vfx.litter = inFlight;
 }
 
 /** Exactly `count` darts, evenly all round. */

@@ -238,7 +238,8 @@ export function petals(
   } = {},
 ): void {
   for (let left = vfx.count(count); left > 0; left--)
-    at(between(0, 0.35), () =>
+    at(between(0, 0.35), () => {
+      vfx.litter = true;
       vfx
         .sprite(sprite, x, y, 34)
         .solid()
@@ -249,8 +250,9 @@ export function petals(
         .rise(between(40, 200), 120)
         .drag(1.5)
         .tumble(10)
-        .go(),
-    );
+        .go();
+      vfx.litter = false;
+    });
 }
 
 export function claw(

@@ -26,7 +26,8 @@ function flameCrescent(count: number, spread: number, scale: number): Projectile
       const { heading, radius, kit } = shot;
       const left = shot.fade(SHRINKS_IN);
       const reach = crescentReach(shot) * (0.8 + 0.2 * scale) * left;
-      const flames = shot.rich ? count : Math.min(count, 3);
+      // Around a foe's runs the red edge instead.
+      const flames = !shot.own ? 0 : shot.rich ? count : Math.min(count, 3);
       if (shot.rich) shot.glow(2.6 * reach, kit.dark, 0.35);
       foeEdge(shot, 1.9 * reach, 0, shot.height);
       for (let index = 0; index < flames; index++) {

@@ -19,15 +19,8 @@ const MOTH_DUST: Burst = {
   lift: 50,
 };
 
-/** Gas on the ground, through which the ground still shows. It glows a little, or it would turn grey on snow. */
-const GAS = {
-  radius: 1.4,
-  color: colorOf(0xe8dc20).clone().multiplyScalar(1.5),
-  cover: 0.42,
-  wisps: 0.16,
-  growsIn: 0.25,
-  thinsIn: 0.3,
-} as const;
+/** It settles to a pool, through which the ground still shows. */
+const POISON = { radius: 1.4, color: colorOf(0x7fdc00), cover: 0.74, growsIn: 0.25, driesIn: 0.3 } as const;
 
 /** Sizes are in its radii; `length` is over the sprite's own. */
 const POD = { size: 3.8, seam: 1.9, length: 0.7, spin: 7, restsAt: 7 } as const;
@@ -63,7 +56,7 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
   },
   'gravemoth:dust': {
     replace: true,
-    draw: gas,
+    draw: poison,
     trail() {},
     impact() {},
   },
@@ -86,10 +79,10 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
   },
 };
 
-function gas(shot: Shot): void {
-  const { radius, cover, wisps, color, growsIn, thinsIn } = GAS;
-  const size = radius * shot.radius * shot.grown(growsIn) * shot.fade(thinsIn);
-  shot.vfx.zones.dangers.add(shot.x, shot.y, fitSize(size), color, { cover, wisps, foes: !shot.own });
+function poison(shot: Shot): void {
+  const { radius, cover, color, growsIn, driesIn } = POISON;
+  const size = radius * shot.radius * shot.grown(growsIn) * shot.fade(driesIn);
+  shot.vfx.zones.dangers.add(shot.x, shot.y, fitSize(size), color, { cover, seed: shot.id, foes: !shot.own });
 }
 
 /** A pod with a glowing seam. Once at rest it lies on its shade and glints, so that nobody walks into it unwarned. */
