@@ -36,14 +36,16 @@ const WIDTH = { least: 1.1, most: 2.5, perUnitPixel: 1.8, less: 0.1 };
 const ORDER = { perUnit: 4e-5, layer: 1e-6 };
 /** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
  * would be lost on a dark floor. The light one (in CSS pixels) is widest round a creature that is small on the screen. */
-const OWN = { boldness: 1.15, haloWidth: 1.5, widerWhenSmall: 0.4 };
+const OWN = { boldness: 1.35, haloWidth: 1.65, widerWhenSmall: 0.4 };
 /** On a ground as bright as snow a pale creature has nothing but its line. */
 const BRIGHT_GROUND = { from: 0.55, to: 0.75, bolder: 0.5 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */
 const BEHIND_ALL = 1000;
 const INK = new Color(0.008, 0.005, 0.012);
+/** For the moment of a blow, which shows on every skin that way and leaves the face alone. */
+const STRUCK_INK = new Color(0.62, 0.012, 0.02);
 /** The tone of the own ring, a little deeper: it shows on snow, where white would not, and on a dark floor. */
-const HALO = new Color(0x46ec85);
+const HALO = new Color(0x5af095);
 
 /** By the geometry of a hat's first piece, which all hats of one kind share. */
 const hatHulls = new WeakMap<BufferGeometry, BufferGeometry>();
@@ -83,14 +85,16 @@ export class Contour {
    * Each frame; `y` is the fighter's place in the arena, and `groundLuma` how bright it is there. With `overScenery`
    * the line wipes out the depth of whatever stands in front, so that the whole creature shows.
    */
-  place(y: number, { hasLine = true, overScenery = false, groundLuma = 0 } = {}): void {
+  place(y: number, { hasLine = true, overScenery = false, groundLuma = 0, struck = false } = {}): void {
     const { ink, bodyLine, meshes } = this;
-    const boldness = 1 + BRIGHT_GROUND.bolder * smoothstep(BRIGHT_GROUND.from, BRIGHT_GROUND.to, groundLuma);
+    const brightness = smoothstep(BRIGHT_GROUND.from, BRIGHT_GROUND.to, groundLuma);
+    const boldness = this.isOwn ? OWN.boldness : 1 + BRIGHT_GROUND.bolder * brightness;
     for (const line of [ink, bodyLine]) {
       line.depthFunc = overScenery ? AlwaysDepth : LessEqualDepth;
       line.depthWrite = overScenery;
+      line.uniforms.uInkTone.value = struck ? STRUCK_INK : INK;
       line.uniforms.uSetBack.value = overScenery ? BEHIND_ALL : 0;
-      line.uniforms.uBoldness.value = boldness * (this.isOwn ? OWN.boldness : 1);
+      line.uniforms.uBoldness.value = boldness;
     }
     const order = this.isOwn ? OWN_FIGHTER_ORDER : FIGHTER_ORDER + ORDER.perUnit * y;
     for (const mesh of meshes) {

@@ -5,16 +5,16 @@ import { type Material, MeshStandardMaterial } from 'three';
 import { after, patchMaterial } from '../../kit3d/shading/patch';
 
 /**
- * The first light of a match is its sun. Here it stands nearer to the viewer than it does, so that faces stay bright.
+ * The first light of a match is its sun. Here it stands much nearer to the viewer than it does, so that faces stay bright.
  * Dark skins get less of the tone, or they would melt into dark ground. They get more of the sky's light instead, so
  * that a face still shows from above, and a light edge on the sunny side.
- * Yellow and other bright colours get a warmer tone, for blue would turn them to mud.
+ * Yellow, cream and other bright or warm colours get a warmer tone, for blue would turn them to mud.
  * All colours are purer than they were painted, and blue ones deeper too, since the ground of a cold arena is a pale
  * blue.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.26, 0.32, 0.64), ON_COLOR = vec3(0.66, 0.56, 0.66), SUNLIT = vec3(1.08, 0.97, 0.82);
-  const float LIT = 0.65, DARK = 0.58, TO_VIEWER = 0.52, ON_DARK_SKIN = 0.2;
+  const vec3 TONE = vec3(0.34, 0.41, 0.73), ON_COLOR = vec3(0.66, 0.56, 0.66), SUNLIT = vec3(1.08, 0.97, 0.82);
+  const float ROUND = 0.8, LIT = 0.26, DARK = 0.05, TO_VIEWER = 1.2, ON_DARK_SKIN = 0.2;
   const vec3 EDGE = vec3(0.62, 0.7, 0.85);
   const float DEEP = 0.05, MIDDLE = 0.42, LIFT = 0.75;
   const float PURER = 0.3, DEEPER = 0.1, LEAST = 0.01;
@@ -22,9 +22,11 @@ const SHADE = /* glsl */ `{
   float luma = dot(skin, vec3(0.2126, 0.7152, 0.0722));
   float pale = smoothstep(0.25, 0.7, luma);
   vec3 sun = directionalLights[0].direction;
-  float shaded = 1.0 - smoothstep(DARK, LIT, dot(normal, normalize(sun + vec3(0.0, 0.0, TO_VIEWER))));
+  vec3 form = normalize(mix(nonPerturbedNormal, normalize(vFromMiddle), ROUND));
+  float shaded = 1.0 - smoothstep(DARK, LIT, dot(form, normalize(sun + vec3(0.0, 0.0, TO_VIEWER))));
   float purity = 1.0 - min(skin.r, min(skin.g, skin.b)) / max(max(skin.r, max(skin.g, skin.b)), LEAST);
-  vec3 cool = mix(TONE, ON_COLOR, smoothstep(0.25, 0.6, purity));
+  float warm = smoothstep(0.03, 0.12, skin.r - skin.b);
+  vec3 cool = mix(TONE, ON_COLOR, max(warm, smoothstep(0.25, 0.6, purity)));
   vec3 tone = mix(mix(vec3(1.0), SUNLIT, pale), cool, shaded * mix(ON_DARK_SKIN, 1.0, pale));
 
   float colored = 1.0 - smoothstep(0.45, 0.8, luma);
@@ -43,29 +45,40 @@ const SHADE = /* glsl */ `{
 }`;
 
 /**
- * A blow lights up the whole skin in white, which would bleach it into the snow. Here it glows like an ember for a moment
- * instead: deep red where it is dark, coral where it is light, with an amber rim and a breath of its own hue. No ground
- * has those tones, and shape and face stay. Only a blow glows this much in all three
- * channels.
+ * A blow lights up the whole skin in white, which would bleach it into the snow. Here the skin keeps its colours, a little
+ * purer and brighter, and a hot rim runs round it, widest where the sun comes from. Only a blow glows this much in all
+ * three channels.
  */
 const BLOW = /* glsl */ `
 #ifndef USE_EMISSIVEMAP
 {
-  const vec3 DEEP = vec3(0.16, 0.004, 0.03), CORAL = vec3(0.95, 0.1, 0.05), LIGHT = vec3(1.0, 0.28, 0.13);
-  const vec3 AMBER = vec3(1.0, 0.55, 0.06);
-  const float OWN_HUE = 0.22, HEAT = 0.88;
+  const vec3 AMBER = vec3(1.7, 0.75, 0.06), CORAL = vec3(1.5, 0.16, 0.07);
+  const vec2 SUNWARD = vec2(-0.6, 0.8);
+  const float WIDE = 0.31, NARROW = 0.5, CRISP = 0.08, PURER = 0.35, BRIGHTER = 1.04;
   float blow = min(emissive.r, min(emissive.g, emissive.b));
-  float struck = smoothstep(0.12, 0.28, blow), heat = HEAT * struck;
+  float struck = smoothstep(0.12, 0.28, blow);
   vec3 lit = reflectedLight.directDiffuse + reflectedLight.indirectDiffuse;
   float luma = dot(lit, vec3(0.2126, 0.7152, 0.0722));
-  vec3 ember = mix(mix(DEEP, CORAL, smoothstep(0.0, 0.25, luma)), LIGHT, smoothstep(0.35, 0.9, luma));
-  float rim = smoothstep(0.68, 0.76, 1.0 - abs(dot(normal, normalize(vViewPosition))));
-  vec3 glowing = mix(max(vec3(0.0), ember + OWN_HUE * (lit - luma)), AMBER, rim);
-  reflectedLight.directDiffuse = mix(reflectedLight.directDiffuse, glowing, heat);
-  reflectedLight.indirectDiffuse *= 1.0 - heat;
+  float sunward = smoothstep(-0.5, 0.6, dot(nonPerturbedNormal.xy, SUNWARD));
+  float from = mix(NARROW, WIDE, sunward);
+  float rim = smoothstep(from, from + CRISP, 1.0 - abs(dot(nonPerturbedNormal, normalize(vViewPosition))));
+  rim *= smoothstep(-0.3, 0.1, dot(nonPerturbedNormal.xy, normalize(vFromMiddle).xy));
+  vec3 glowing = mix(BRIGHTER * max(vec3(0.0), mix(vec3(luma), lit, 1.0 + PURER)), mix(CORAL, AMBER, sunward), rim);
+  reflectedLight.directDiffuse = mix(reflectedLight.directDiffuse, glowing, struck);
+  reflectedLight.indirectDiffuse *= 1.0 - struck;
   totalEmissiveRadiance -= struck * blow;
 }
 #endif`;
+
+/**
+ * From the middle of the body, as the camera sees it. Light and shade mostly follow this one large round shape: by the skin's
+ * own faces they would cut every leg and cheek in two, and a white creature would be spotted like a cow.
+ */
+const FROM_MIDDLE = /* glsl */ `{
+  const float MIDDLE = 34.0; // Above the ground, in arena units.
+  vec3 world = (modelMatrix * vec4(transformed, 1.0)).xyz;
+  vFromMiddle = mat3(viewMatrix) * (world - vec3(modelMatrix[3].x, MIDDLE, modelMatrix[3].z));
+}`;
 
 const shaded = new WeakSet<Material>();
 
@@ -73,6 +86,12 @@ export function coolShade(material: Material): void {
   if (shaded.has(material) || !(material instanceof MeshStandardMaterial)) return;
   shaded.add(material);
   patchMaterial(material, 'cool shade', (shader) => {
+    shader.vertexShader = after(
+      after(shader.vertexShader, 'common', 'varying vec3 vFromMiddle;'),
+      'project_vertex',
+      FROM_MIDDLE,
+    );
+    shader.fragmentShader = after(shader.fragmentShader, 'common', 'varying vec3 vFromMiddle;');
     shader.fragmentShader = after(shader.fragmentShader, 'aomap_fragment', SHADE + BLOW);
   });
 }

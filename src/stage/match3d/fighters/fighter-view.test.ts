@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { Layers, Mesh, PerspectiveCamera, type Vector2, Vector3 } from 'three';
+import { Layers, Mesh, PerspectiveCamera, ShaderMaterial, type Vector2, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { serveShippedFiles } from '../../kit3d/testing/shipped-files';
 import { type DrawnFighter, type FighterSide, FighterView } from './fighter-view';
@@ -217,6 +217,25 @@ it('freezes during a held hit, lags behind, and ignores a second hold too soon a
     [0.04, false],
     [0, true],
   ]);
+});
+
+it('shows a blow in its line, which is dark again soon', async () => {
+  const { view, pass } = await shown('foe');
+  const redness = () => {
+    const line = view.root.getObjectByName('contour');
+    return (
+      line instanceof Mesh &&
+      line.material instanceof ShaderMaterial &&
+      line.material.uniforms.uInkTone.value.r
+    );
+  };
+  pass(0.3);
+  const dark = redness();
+  view.hit(1);
+  pass(0.02);
+  expect(redness()).toBeGreaterThan(0.3);
+  pass(0.3);
+  expect(redness()).toBe(dark);
 });
 
 it('blinks briefly, and keeps its colours most of the time under steady fire', () => {

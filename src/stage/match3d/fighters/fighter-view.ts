@@ -304,7 +304,12 @@ export class FighterView {
   /** The own fighter, and one who is seen in a bush, are drawn whole, over whatever stands in front of them. */
   private standOut(groundLuma: number, hasLine: boolean, inBush: boolean): void {
     const overScenery = this.team === 'me' || inBush;
-    this.model?.contour.place(this.root.position.z, { hasLine, overScenery, groundLuma });
+    this.model?.contour.place(this.root.position.z, {
+      hasLine,
+      overScenery,
+      groundLuma,
+      struck: this.blinks,
+    });
     this.marks.overScenery = overScenery && this.model?.spritePresence === 0;
     this.marks.inBush = inBush;
   }
