@@ -343,8 +343,7 @@ export class Stage {
 
   private makePost(msaa: number): PostPipeline | undefined {
     if (!this.cfg.post) return undefined;
-    // Two samples leave steps where dark ink meets bright ground.
-    const fxaa = msaa === 0 ? this.cfg.fxaa || gpuFeature('fxaa') : msaa === 2;
+    const fxaa = (this.cfg.fxaa || gpuFeature('fxaa')) && msaa === 0;
     return new PostPipeline(this.renderer, { ...this.cfg, msaa, fxaa });
   }
 

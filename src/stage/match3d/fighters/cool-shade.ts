@@ -45,27 +45,18 @@ const SHADE = /* glsl */ `{
 }`;
 
 /**
- * A blow lights up the whole skin in white, which would bleach it into the snow. Here the skin keeps its colours, a little
- * purer and brighter, and a hot rim runs round it, widest where the sun comes from. Only a blow glows this much in all
- * three channels.
+ * A blow would light up the whole skin in white, and bleach it into the snow. Here it pales for a moment, and keeps its shade
+ * and face; the line round it says the rest. Only a blow glows this much in all three channels.
  */
 const BLOW = /* glsl */ `
 #ifndef USE_EMISSIVEMAP
 {
-  const vec3 AMBER = vec3(1.7, 0.75, 0.06), CORAL = vec3(1.5, 0.16, 0.07);
-  const vec2 SUNWARD = vec2(-0.6, 0.8);
-  const float WIDE = 0.31, NARROW = 0.5, CRISP = 0.08, PURER = 0.35, BRIGHTER = 1.04;
+  const vec3 FLASH = vec3(1.25, 1.12, 1.0);
+  const float SHARE = 0.26;
   float blow = min(emissive.r, min(emissive.g, emissive.b));
   float struck = smoothstep(0.12, 0.28, blow);
-  vec3 lit = reflectedLight.directDiffuse + reflectedLight.indirectDiffuse;
-  float luma = dot(lit, vec3(0.2126, 0.7152, 0.0722));
-  float sunward = smoothstep(-0.5, 0.6, dot(nonPerturbedNormal.xy, SUNWARD));
-  float from = mix(NARROW, WIDE, sunward);
-  float rim = smoothstep(from, from + CRISP, 1.0 - abs(dot(nonPerturbedNormal, normalize(vViewPosition))));
-  rim *= smoothstep(-0.3, 0.1, dot(nonPerturbedNormal.xy, normalize(vFromMiddle).xy));
-  vec3 glowing = mix(BRIGHTER * max(vec3(0.0), mix(vec3(luma), lit, 1.0 + PURER)), mix(CORAL, AMBER, sunward), rim);
-  reflectedLight.directDiffuse = mix(reflectedLight.directDiffuse, glowing, struck);
-  reflectedLight.indirectDiffuse *= 1.0 - struck;
+  reflectedLight.directDiffuse = mix(reflectedLight.directDiffuse, FLASH, SHARE * struck);
+  reflectedLight.indirectDiffuse *= 1.0 - SHARE * struck;
   totalEmissiveRadiance -= struck * blow;
 }
 #endif`;

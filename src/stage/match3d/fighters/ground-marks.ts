@@ -181,7 +181,7 @@ uniform float uTypeLine, uNotched, uTurn, uOnGround;
 varying vec2 vPlace, vRaised;
 
 const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
-const float CONTACT = 0.88, FOE_CONTACT = 0.62, THROWN = 0.42;
+const float CONTACT = 0.74, FOE_CONTACT = 0.56, THROWN = 0.42;
 // A shadow thrown to the side gets more of the sky's light than the one between the feet.
 const vec3 SKYLIT = vec3(1.7, 1.5, 1.0);
 const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
@@ -195,7 +195,7 @@ const float LIGHT_FROM = 1.255, TYPE_FROM = 1.06, TYPE_TO = 1.115;
 const float TIP = 1.72, FOOT = 1.4;
 const vec2 SIDE_SLOPE = vec2(0.58, 0.81), FOOT_SLOPE = vec2(-0.96, -0.28);
 // The plate within the ring: a deep tone of its colour, which no attack has and white fur stands out from.
-const float PLATE_TONE = 0.13, PLATE_COVER = 0.8, FOE_PLATE_COVER = 0.4;
+const float PLATE_TONE = 0.13, PLATE_COVER = 0.5, FOE_PLATE_COVER = 0.2;
 const vec2 TO_SUN = vec2(-0.7071, -0.7071);
 
 float glow(float r) {

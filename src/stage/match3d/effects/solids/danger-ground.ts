@@ -85,7 +85,7 @@ export const DANGER_GLSL = /* glsl */ `
 uniform vec4 uDangers[${MOST_DANGERS}], uDangerTones[${MOST_DANGERS}];
 uniform int uDangerCount;
 uniform vec3 uEdge, uOutside;
-const float MELTS = ${MELTS}.0, LINE = 3.2, OUTSIDE = 1.5, RIM = 4.8;
+const float MELTS = ${MELTS}.0, LINE = 2.2, OUTSIDE = 1.0, RIM = 4.0;
 // The sun stands there, as seen on the screen.
 const vec2 UPPER_LEFT = vec2(-0.6, -0.8);
 
@@ -106,11 +106,11 @@ vec4 bubbleOn(vec4 pool, vec3 light, vec3 deep, vec2 off, float size, float pixe
 // A pool has few flat tones: a violet rim, which no plant has, a body, a lighter middle and a sharp shine.
 vec4 poolAt(vec4 tone, vec2 fromMiddle, float depth, vec2 outward, vec3 bubble, float pixel) {
   float facing = dot(outward, UPPER_LEFT);
-  vec3 deep = vec3(0.08, 0.02, 0.24);
+  vec3 deep = mix(tone.rgb, vec3(0.08, 0.02, 0.24), 0.6);
   vec3 light = min(1.25 * tone.rgb + vec3(0.16, 0.12, 0.0), 1.0);
   float rim = 1.0 - crisp(depth - RIM * (1.0 - 0.45 * facing), pixel);
   vec4 pool = vec4(mix(tone.rgb, light, crisp(depth - 2.4 * RIM, pixel)), tone.a);
-  pool = mix(pool, vec4(deep, 0.92), rim);
+  pool = mix(pool, vec4(deep, 0.8), rim);
   pool = bubbleOn(pool, light, deep, fromMiddle - bubble.xy, bubble.z, pixel);
   pool = bubbleOn(pool, light, deep, fromMiddle + 1.2 * bubble.xy, 0.6 * bubble.z, pixel);
   float shine = crisp(1.8 - abs(depth - 1.7 * RIM) - 8.0 * max(0.86 - facing, 0.0), pixel);
@@ -143,10 +143,10 @@ vec4 dangerAt(vec2 ground, int self, float pixel, vec3 bubble) {
   float foes = step(0.0, own.w);
   // Never so thin that a far view loses it.
   float outside = max(OUTSIDE, pixel) * foes;
-  float width = outside + max(LINE, 1.5 * pixel) * foes;
+  float width = outside + max(LINE, 1.3 * pixel) * foes;
   vec4 color = mix(tone, poolAt(tone, ground - own.xy, -outline - width, normalize(slope + 0.001), bubble, pixel), wet / weights);
   float line = 1.0 - crisp(-outline - width, pixel);
   vec3 lineColor = mix(uOutside, uEdge, crisp(-outline - outside, pixel));
-  color = mix(color, vec4(lineColor, 0.92), line * foes);
+  color = mix(color, vec4(lineColor, 0.8), line * foes);
   return vec4(color.rgb, color.a * crisp(-outline, pixel));
 }`;

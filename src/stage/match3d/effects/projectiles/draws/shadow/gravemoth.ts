@@ -20,7 +20,7 @@ const MOTH_DUST: Burst = {
 };
 
 /** It settles to a pool, through which the ground still shows. */
-const POISON = { radius: 1.4, color: colorOf(0x7fdc00), cover: 0.74, growsIn: 0.25, driesIn: 0.3 } as const;
+const POISON = { radius: 1.4, color: colorOf(0x86cc1a), cover: 0.52, growsIn: 0.25, driesIn: 0.3 } as const;
 
 /** Sizes are in its radii; `length` is over the sprite's own. */
 const POD = { size: 3.8, seam: 1.9, length: 0.7, spin: 7, restsAt: 7 } as const;
