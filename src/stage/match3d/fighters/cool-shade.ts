@@ -45,18 +45,19 @@ const SHADE = /* glsl */ `{
 }`;
 
 /**
- * A blow would light up the whole skin in white, and bleach it into the snow. Here it pales for a moment, and keeps its shade
- * and face; the line round it says the rest. Only a blow glows this much in all three channels.
+ * A blow would light up the whole skin in white, and bleach it into the snow. Here it shines for a moment in its own colours;
+ * the line round it says the rest. Only a blow glows this much in all three channels.
  */
 const BLOW = /* glsl */ `
 #ifndef USE_EMISSIVEMAP
 {
-  const vec3 FLASH = vec3(1.25, 1.12, 1.0);
-  const float SHARE = 0.26;
+  const float BRIGHTER = 0.35, PALE_BRIGHTER = 0.06;
   float blow = min(emissive.r, min(emissive.g, emissive.b));
   float struck = smoothstep(0.12, 0.28, blow);
-  reflectedLight.directDiffuse = mix(reflectedLight.directDiffuse, FLASH, SHARE * struck);
-  reflectedLight.indirectDiffuse *= 1.0 - SHARE * struck;
+  float pale = smoothstep(0.2, 0.6, dot(diffuseColor.rgb, vec3(0.2126, 0.7152, 0.0722)));
+  float gain = 1.0 + struck * mix(BRIGHTER, PALE_BRIGHTER, pale);
+  reflectedLight.directDiffuse *= gain;
+  reflectedLight.indirectDiffuse *= gain;
   totalEmissiveRadiance -= struck * blow;
 }
 #endif`;

@@ -22,10 +22,10 @@ const RING_COLORS = { me: 0x7cff9b, ally: 0x4dd8ff, foe: 0xff1f2e };
 const COLORBLIND_RING_COLORS = { me: 0xffffff, ally: 0x3b8cff, foe: 0xff8a1e };
 const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
-const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, sunShadow: 1.15 };
+const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, arrowhead: 2.1, sunShadow: 1.15 };
 const LOWEST_SUN = 0.4;
 /**
- * The own fighter stands on a disc of dark ground, which reaches a little beyond its ring and the arrowhead on it. On
+ * The own fighter stands on a disc of dark ground, which reaches a little beyond its ring. On
  * ground as bright as snow it is deeper: held upright, a phone shows little else of a white creature.
  */
 const OWN_DISC = { reach: 1.85, cover: 0.4, onSnow: 0.5 };
@@ -142,7 +142,7 @@ export class GroundMarks {
 
   private reachOfMarks(glowing: boolean): number {
     if (glowing) return REACH.pool;
-    return this.side === 'me' ? OWN_DISC.reach : REACH.outermostRing;
+    return this.side === 'me' ? REACH.arrowhead : REACH.outermostRing;
   }
 
   /** No more of the ground than the shadow to the side and what lies `around` the fighter. */

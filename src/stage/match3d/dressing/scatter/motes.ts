@@ -37,6 +37,12 @@ const DIAMOND = [
   [-1, 0],
   [0, -1],
 ];
+/** A glint is so large that a diamond would be a smudge. */
+const WAIST = 0.17;
+const STAR = DIAMOND.flatMap(([x, y]) => [
+  [x, y],
+  [WAIST * (x - y), WAIST * (x + y)],
+]);
 
 export function buildAmbientMotes(
   buffer: GroundBuffer,
@@ -52,13 +58,13 @@ export function buildAmbientMotes(
     const size = between(rng, ...layer.r);
     const packed = layer.mode * 10 + between(rng, ...layer.sp);
     const rise = between(rng, ...layer.h);
-    writeMote(buffer, layer.col, layer.a, place, size, [rng(), packed, layer.amp, rise]);
+    writeMote(buffer, DIAMOND, layer.col, layer.a, place, size, [rng(), packed, layer.amp, rise]);
   }
   for (let glint = 0; landmarks.length > 0 && glint < (layer.glint ?? 0); glint++) {
     const place = nearLandmark(field, rng, 0.3, 0.4, 1.1);
     const size = between(rng, 22, 32);
     const packed = MODE.glint * 10 + between(rng, 0.5, 1.5);
-    writeMote(buffer, layer.col, 1, place, size, [rng(), packed, 0, 0]);
+    writeMote(buffer, STAR, layer.col, 1, place, size, [rng(), packed, 0, 0]);
   }
 }
 
@@ -149,13 +155,14 @@ function inTheOpen({ W, H, margin }: MoteField, rng: Random, mode: number): Mote
 
 function writeMote(
   buffer: GroundBuffer,
+  outline: readonly (readonly number[])[],
   color: number,
   alpha: number,
   place: MotePlace,
   size: number,
   motion: Motion,
 ): void {
-  const corners = DIAMOND.map(([east, south]) => ({
+  const corners = outline.map(([east, south]) => ({
     x: place.x + east * size,
     y: place.y + south * size,
     alpha: 0,

@@ -140,8 +140,10 @@ it('glints need a landmark, and motes carry their mode', () => {
     return buffer.m.filter((_, at) => at % 48 === 1).map((packed) => Math.round(packed / 10));
   };
   const falling = new Array(80).fill(1);
+  // A glint has twice the triangles of a mote.
+  const glints = new Array(2 * 14).fill(5);
   expect(modesWith([])).toEqual(falling);
-  expect(modesWith([{ x: 500, y: 500, w: 200 }])).toEqual([...falling, ...new Array(14).fill(5)]);
+  expect(modesWith([{ x: 500, y: 500, w: 200 }])).toEqual([...falling, ...glints]);
 });
 
 it('landmarks open for those who may be seen, and never give a hidden foe away', () => {
