@@ -2,17 +2,27 @@
 // are worth. Only those in view are drawn.
 import {
   BufferAttribute,
-  type BufferGeometry,
+  BufferGeometry,
   DynamicDrawUsage,
   type Frustum,
+  InstancedMesh,
   type Material,
-  Mesh,
-  Vector3,
+  type Mesh,
 } from 'three';
 import { setFields } from '../../../../game/core/records';
-import { mergeAll } from '../../../kit3d/geometry';
 import type { FadingLayer, OwnedInstance } from './layer';
 import { placementOf, reachOf } from './layer';
+
+/** What a corner has, and how many numbers that is. */
+const CORNER = [
+  ['position', 3],
+  ['normal', 3],
+  ['color', 3],
+  ['aGlow', 1],
+  ['aTint', 3],
+  ['aFade', 1],
+  ['aPivot', 3],
+] as const;
 
 export class JoinedLayer implements FadingLayer {
   readonly mesh: Mesh;
@@ -26,18 +36,22 @@ export class JoinedLayer implements FadingLayer {
     material: Material,
     castShadow: boolean,
   ) {
-    const parts = instances.map((instance) => placedCopy(geometryOf(instance), instance));
     let count = 0;
-    this.slots = instances.map((instance, index) => {
+    this.slots = instances.map((instance) => {
       const from = count;
-      count += parts[index].getAttribute('position').count;
+      count += geometryOf(instance).getAttribute('position').count;
       return { from, to: count, outline: instance.outline, reach: reachOf(instance, castShadow), fade: 1 };
     });
-    this.corners = new BufferAttribute(
-      Uint32Array.from({ length: count }, (_, vertex) => vertex),
-      1,
-    ).setUsage(DynamicDrawUsage);
-    this.mesh = setFields(new Mesh(mergeAll(parts).setIndex(this.corners), material), {
+    const order = new Uint32Array(count);
+    for (let vertex = 0; vertex < count; vertex++) order[vertex] = vertex;
+    this.corners = new BufferAttribute(order, 1).setUsage(DynamicDrawUsage);
+    const joined = new BufferGeometry().setIndex(this.corners);
+    for (const [name, size] of CORNER)
+      joined.setAttribute(name, new BufferAttribute(new Float32Array(size * count), size));
+    for (const [index, { from, to }] of this.slots.entries())
+      place(instances[index], geometryOf(instances[index]), joined, from, to);
+    // The other layers are instanced, so that this one shares their shader.
+    this.mesh = setFields(new InstancedMesh(joined, material, 1), {
       name: 'kit-rare',
       castShadow,
       receiveShadow: true,
@@ -65,17 +79,26 @@ export class JoinedLayer implements FadingLayer {
   }
 }
 
-function placedCopy(piece: BufferGeometry, instance: OwnedInstance): BufferGeometry {
+/** Writes the piece into its part of the joined geometry, and moves it there. */
+function place(
+  instance: OwnedInstance,
+  piece: BufferGeometry,
+  joined: BufferGeometry,
+  from: number,
+  to: number,
+): void {
   const { x, y, z, tint } = instance;
-  const copy = piece.clone().applyMatrix4(placementOf(instance));
-  const { count } = copy.getAttribute('position');
-  const repeated = (values: readonly number[]) =>
-    new BufferAttribute(
-      Float32Array.from({ length: count * values.length }, (_, at) => values[at % values.length]),
-      values.length,
-    );
-  return copy
-    .setAttribute('aTint', repeated(tint))
-    .setAttribute('aFade', repeated([1]))
-    .setAttribute('aPivot', repeated(new Vector3(x, y, z).toArray()));
+  const part = new BufferGeometry();
+  for (const [name, size] of CORNER) {
+    const own = joined.getAttribute(name).array.subarray(size * from, size * to);
+    part.setAttribute(name, new BufferAttribute(own, size));
+    if (piece.hasAttribute(name)) own.set(piece.getAttribute(name).array);
+  }
+  part.applyMatrix4(placementOf(instance));
+  const { aTint, aFade, aPivot } = part.attributes;
+  for (let corner = 0; corner < to - from; corner++) {
+    aTint.setXYZ(corner, ...tint);
+    aFade.setX(corner, 1);
+    aPivot.setXYZ(corner, x, y, z);
+  }
 }

@@ -1,4 +1,11 @@
-import { type BufferGeometry, InstancedMesh, PerspectiveCamera, Triangle, Vector3 } from 'three';
+import {
+  type BufferGeometry,
+  InstancedBufferAttribute,
+  InstancedMesh,
+  PerspectiveCamera,
+  Triangle,
+  Vector3,
+} from 'three';
 import { beforeAll, describe, expect, it } from 'vitest';
 import { randomStream } from '../../../../game/core/rng';
 import { pointInPoly, rectangleOutline, triangleCount } from '../../../kit3d/geometry';
@@ -114,7 +121,8 @@ describe('kit walls', () => {
       const drawn = walls.meshes.flatMap((mesh) => {
         const { index, drawRange, attributes } = mesh.geometry;
         if (!mesh.visible) return [];
-        if (mesh instanceof InstancedMesh) return [...attributes.aFade.array.slice(0, mesh.count)];
+        if (mesh instanceof InstancedMesh && attributes.aFade instanceof InstancedBufferAttribute)
+          return [...attributes.aFade.array.slice(0, mesh.count)];
         return [...(index?.array ?? []).slice(0, drawRange.count)].map((corner) =>
           attributes.aFade.getX(corner),
         );

@@ -18,9 +18,11 @@ export class GroundBuffer {
   readonly c: number[] = [];
   readonly m: number[] = [];
 
-  /** The layer is drawn from both sides, so the order of the corners does not matter. */
+  /** It faces up, whatever the order of its corners. */
   triangle(color: Color, corners: readonly GroundVertex[], height = SHAPE_HEIGHT, motion = AT_REST): void {
-    for (const { x, y, alpha } of corners) {
+    const [first, second, third] = corners;
+    const across = (second.x - first.x) * (third.y - first.y) - (second.y - first.y) * (third.x - first.x);
+    for (const { x, y, alpha } of across > 0 ? [first, third, second] : corners) {
       this.p.push(x, height, y);
       this.c.push(color.r, color.g, color.b, alpha);
       this.m.push(...motion);

@@ -44,11 +44,10 @@ export function groundLayerMesh(request: GroundLayerRequest): Mesh | undefined {
   }
   buffer.fade(RESTRAINT.floorShapes);
 
-  const material = markMaterial(
-    { color: tint, vertexColors: true, side: DoubleSide, forceSinglePass: true },
-    2,
-  );
+  const material = markMaterial({ color: tint, vertexColors: true }, 2);
   if (tier === 'high') {
+    // The wind may turn a mote over.
+    setFields(material, { side: DoubleSide, forceSinglePass: true });
     addMotes(buffer, request);
     patchMoteShader(
       material,

@@ -1,6 +1,6 @@
 // Marks on the floor that follow an outline: the soft shadow at a wall's foot, and the warning of a closing gate.
 
-import { BufferGeometry, DoubleSide, Float32BufferAttribute, type Mesh, ShapeUtils, Vector2 } from 'three';
+import { BufferAttribute, BufferGeometry, type Mesh, ShapeUtils, Vector2 } from 'three';
 import type { LookId } from '../../../../game/arenas/ids';
 import { setFields } from '../../../../game/core/records';
 import { chaikin, hexColor, mergeAll, type Outline } from '../../../kit3d/geometry';
@@ -54,7 +54,7 @@ export function warningMark(poly: Outline) {
 }
 
 function bandMaterial() {
-  return markMaterial({ vertexColors: true, side: DoubleSide, forceSinglePass: true }, 1);
+  return markMaterial({ vertexColors: true }, 1);
 }
 
 /** From the innermost line outward. */
@@ -73,14 +73,18 @@ export function banded(
     const next = inner % count === count - 1 ? inner + 1 - count : inner + 1;
     index.push(inner, next, next + count, inner, next + count, inner + count);
   }
-  const positions = loops.flatMap((loop, line) =>
-    loop.flatMap(({ x, y }) => [x, height + (bands[line][3] ?? 0), y]),
-  );
-  const colours = bands.flatMap(([, colour, opacity]) =>
-    loops[0].flatMap(() => [...hexColor(colour), opacity]),
-  );
+  const positions = new Float32Array(3 * bands.length * count);
+  const colours = new Float32Array(4 * bands.length * count);
+  let corner = 0;
+  for (const [line, [, colour, opacity, rise = 0]] of bands.entries()) {
+    const { r, g, b } = hexColor(colour);
+    for (const { x, y } of loops[line]) {
+      positions.set([x, height + rise, y], 3 * corner);
+      colours.set([r, g, b, opacity], 4 * corner++);
+    }
+  }
   return new BufferGeometry()
-    .setAttribute('position', new Float32BufferAttribute(positions, 3))
-    .setAttribute('color', new Float32BufferAttribute(colours, 4))
+    .setAttribute('position', new BufferAttribute(positions, 3))
+    .setAttribute('color', new BufferAttribute(colours, 4))
     .setIndex(index);
 }

@@ -38,15 +38,22 @@ export function tonesOf(geometry: BufferGeometry, height: number): WallTones {
     top: { tone: new Color(0), weight: 0, height: 0 },
     flank: { tone: new Color(0), weight: 0, height: 0 },
   };
+  let measured = -1;
+  let area = 0;
   for (let at = 0; at < corners.length; at++) {
     const corner = corners[at];
-    if (at % 3 === 0) face.setFromAttributeAndIndices(position, corner, corners[at + 1], corners[at + 2]);
     const up = normal.getY(corner);
     const part = up > UPRIGHT.top ? 'top' : 'flank';
     if (part === 'flank' && Math.abs(up) > UPRIGHT.flank) continue;
     const y = Math.max(0, position.getY(corner));
     if (y > height + 1) continue;
-    const weight = face.getArea() * (y / LARGEST_HEIGHT) ** HEIGHT_POWER[part];
+    const first = at - (at % 3);
+    if (first !== measured) {
+      measured = first;
+      face.setFromAttributeAndIndices(position, corners[first], corners[first + 1], corners[first + 2]);
+      area = face.getArea();
+    }
+    const weight = area * (y / LARGEST_HEIGHT) ** HEIGHT_POWER[part];
     const sum = sums[part];
     sum.tone.add(tone.fromBufferAttribute(color, corner).multiplyScalar(weight));
     sum.weight += weight;

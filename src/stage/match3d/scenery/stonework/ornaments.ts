@@ -1,5 +1,5 @@
 // Stands a plant or a monument somewhere, by its name.
-import { type GroundPoint, placeGeometry, pointBetween } from '../../../kit3d/geometry';
+import { type FormationPart, type GroundPoint, placeGeometry, pointBetween } from '../../../kit3d/geometry';
 import type { OrnamentName } from '../../looks/types';
 import * as firs from './firs';
 import * as furniture from './furniture';
@@ -35,8 +35,14 @@ export function setUp(bench: Workbench, model: plants.Model, stand: Stand): numb
   model(sheet, bench.growth, bench);
   const part = placeGeometry(sheet.part(), [at.x, base, at.y], [0, yaw, 0], scale);
   bench.parts.push(part);
-  part.computeBoundingBox();
-  return part.boundingBox?.max.y ?? base;
+  return topOf(part);
+}
+
+function topOf(part: FormationPart): number {
+  const places = part.getAttribute('position').array;
+  let top = -Infinity;
+  for (let at = 1; at < places.length; at += 3) if (places[at] > top) top = places[at];
+  return top;
 }
 
 /** One ornament in the middle of a slab, as large as its room allows. Returns the height reached. */

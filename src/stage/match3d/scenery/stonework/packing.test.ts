@@ -1,5 +1,6 @@
-import { BufferAttribute, PlaneGeometry } from 'three';
+import { BufferAttribute, type BufferGeometry, PlaneGeometry } from 'three';
 import { expect, it } from 'vitest';
+import { CornerWriter } from './corner-writer';
 import { packParts } from './packing';
 
 /** One square of two triangles, which share two corners. */
@@ -24,4 +25,21 @@ it('keeps each corner once, and those apart that look different', () => {
     );
     expect(after, name).toEqual(before);
   }
+});
+
+it('leaves the memory of packed parts to later ones, and alone that of all others', () => {
+  const partAt = (x: number) => {
+    const writer = new CornerWriter();
+    for (const corner of [0, 1, 2]) writer.add(x, corner, 0, 0, 1, 0, 1, 1, 1, 0);
+    return writer.take();
+  };
+  const placesOf = (shape: BufferGeometry) =>
+    [0, 1, 2].map((corner) => shape.getAttribute('position').getX(corner));
+  const waiting = partAt(1);
+  const { geo } = packParts([partAt(2), partAt(3)], 0);
+  const later = Array.from({ length: 5000 }, (_, part) => partAt(4 + part));
+  expect([waiting, geo, later[0], later[4999]].map(placesOf)).toEqual([1, 2, 4, 5003].map((x) => [x, x, x]));
+  packParts([waiting], 0);
+  packParts(later, 0);
+  expect([placesOf(partAt(5)), placesOf(geo)]).toEqual([5, 2].map((x) => [x, x, x]));
 });

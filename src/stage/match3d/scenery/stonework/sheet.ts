@@ -1,7 +1,8 @@
 // Collects coloured triangles straight into one part. Far quicker than baking primitives, for what stands in hundreds.
-import { BufferGeometry, type Color, Float32BufferAttribute, Vector3 } from 'three';
+import { type Color, Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { colorMix, type FormationPart, type Tone } from '../../../kit3d/geometry';
+import { CornerWriter } from './corner-writer';
 
 export interface Corner {
   at: Vector3;
@@ -37,10 +38,7 @@ const edge = new Vector3();
 const flat = new Vector3();
 
 export class Sheet {
-  private readonly positions: number[] = [];
-  private readonly normals: number[] = [];
-  private readonly colors: number[] = [];
-  private readonly glows: number[] = [];
+  private readonly corners = new CornerWriter();
 
   /** A convex face, counter-clockwise from outside. */
   face(...corners: Corner[]): void {
@@ -117,35 +115,22 @@ export class Sheet {
 
   /** Leaves out what lies within one of the balls, where nobody sees it. */
   hollow(balls: readonly Ball[]): void {
-    const { positions, normals, colors, glows } = this;
-    const isWithin = (face: number) =>
-      balls.some(({ centre, radius }) =>
-        [0, 3, 6].every(
-          (corner) => centre.distanceToSquared(edge.fromArray(positions, 9 * face + corner)) < radius ** 2,
-        ),
-      );
+    const { corners } = this;
+    const { positions, count } = corners;
     let kept = 0;
-    for (let face = 0; face < glows.length / 3; face++) {
-      if (isWithin(face)) continue;
-      for (const [numbers, size] of [
-        [positions, 9],
-        [normals, 9],
-        [colors, 9],
-        [glows, 3],
-      ] as const)
-        numbers.copyWithin(size * kept, size * face, size * (face + 1));
-      kept++;
+    let from = 0;
+    for (let corner = 0; corner <= count; corner += 3) {
+      if (corner < count && !balls.some((ball) => holdsFace(ball, positions, 3 * corner))) continue;
+      if (from > kept) corners.move(kept, from, corner);
+      kept += corner - from;
+      from = corner + 3;
     }
-    positions.length = normals.length = colors.length = 9 * kept;
-    glows.length = 3 * kept;
+    corners.count = kept;
   }
 
+  /** Ends the sheet. */
   part(): FormationPart {
-    return new BufferGeometry()
-      .setAttribute('position', new Float32BufferAttribute(this.positions, 3))
-      .setAttribute('normal', new Float32BufferAttribute(this.normals, 3))
-      .setAttribute('color', new Float32BufferAttribute(this.colors, 3))
-      .setAttribute('aGlow', new Float32BufferAttribute(this.glows, 1));
+    return this.corners.take();
   }
 
   private skin(loops: readonly Corner[][]): void {
@@ -153,7 +138,8 @@ export class Sheet {
       const [low, high] = [loops[level - 1], loops[level]];
       for (let side = 0; side < low.length; side++) {
         const next = (side + 1) % low.length;
-        this.face(low[side], high[side], high[next], low[next]);
+        this.triangle(low[side], high[side], high[next]);
+        this.triangle(low[side], high[next], low[next]);
       }
     }
   }
@@ -163,18 +149,31 @@ export class Sheet {
     flat.subVectors(second.at, first.at).cross(edge.subVectors(third.at, first.at));
     if (flat.lengthSq() < 1e-6) return;
     flat.normalize();
-    for (const { at, color, normal = flat, glow = 0 } of [first, second, third]) {
-      this.positions.push(at.x, at.y, at.z);
-      this.normals.push(normal.x, normal.y, normal.z);
-      this.colors.push(color.r, color.g, color.b);
-      this.glows.push(glow);
-    }
+    this.corner(first);
+    this.corner(second);
+    this.corner(third);
+  }
+
+  private corner({ at, color, normal = flat, glow = 0 }: Corner): void {
+    const { r, g, b } = color;
+    this.corners.add(at.x, at.y, at.z, normal.x, normal.y, normal.z, r, g, b, glow);
   }
 }
 
 /** The point at a bearing and a distance from the origin. */
 export function toward(bearing: number, distance: number, height = 0): Vector3 {
   return new Vector3(Math.cos(bearing) * distance, height, Math.sin(bearing) * distance);
+}
+
+/** Whether the three corners from `at` on lie within the ball. */
+function holdsFace({ centre, radius }: Ball, positions: Float32Array, at: number): boolean {
+  for (let corner = at; corner < at + 9; corner += 3) {
+    const x = positions[corner] - centre.x;
+    const y = positions[corner + 1] - centre.y;
+    const z = positions[corner + 2] - centre.z;
+    if (x * x + y * y + z * z >= radius * radius) return false;
+  }
+  return true;
 }
 
 /** `start` keeps the loops of a tube from twisting against each other. */

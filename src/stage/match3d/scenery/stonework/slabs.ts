@@ -1,5 +1,5 @@
 // Chunky bevelled slabs on a dark foot: flat light tops and dark flanks, which read as a wall at a glance.
-import { BufferGeometry, type Color, Float32BufferAttribute, ShapeUtils, Vector2, Vector3 } from 'three';
+import { type BufferGeometry, type Color, ShapeUtils, Vector2, Vector3 } from 'three';
 import { clamp } from '../../../../game/core/numbers';
 import {
   centroid,
@@ -14,6 +14,7 @@ import {
   shaded,
   signedDistance,
 } from '../../../kit3d/geometry';
+import { CornerWriter } from './corner-writer';
 import { tintFormation } from './packing';
 import { Sheet, UP } from './sheet';
 import { bevelCorners, chamfered, inset, outward, splitOutline } from './slab-outlines';
@@ -175,7 +176,7 @@ function loft(
   const loops = rings.map(({ depth }) => chamfered(inset(corners, depth), radius));
   const facing = corners.map((from, index) => outward(from, corners[(index + 1) % corners.length]));
   const count = 2 * corners.length;
-  const [positions, normals, colors, glows]: number[][] = [[], [], [], []];
+  const writer = new CornerWriter();
   const middle = centroid(corners);
   const span = Math.sqrt(polyArea(corners)) || 1;
   const put = (level: number, index: number) => {
@@ -183,12 +184,11 @@ function loft(
     const out = facing[(index % count) >> 1];
     const point = loops[level][index % count];
     const sideways = Math.sqrt(1 - up * up);
-    positions.push(point.x, y, point.y);
-    normals.push(out.x * sideways, up, out.y * sideways);
     const sunward = clamp((middle.x - point.x + middle.y - point.y) / (2 * span), -0.6, 0.6);
     const light = 1 + gradient * up * sunward;
-    colors.push(color.r * light, color.g * light, color.b * light);
-    glows.push(glow);
+    const { r, g, b } = color;
+    const [normalX, normalZ] = [out.x * sideways, out.y * sideways];
+    writer.add(point.x, y, point.y, normalX, up, normalZ, r * light, g * light, b * light, glow);
   };
 
   const last = rings.length - 1;
@@ -207,12 +207,5 @@ function loft(
   for (const triangle of ShapeUtils.triangulateShape(lid, [])) {
     for (const index of triangle.reverse()) put(last, index);
   }
-  addStone(
-    bench,
-    new BufferGeometry()
-      .setAttribute('position', new Float32BufferAttribute(positions, 3))
-      .setAttribute('normal', new Float32BufferAttribute(normals, 3))
-      .setAttribute('color', new Float32BufferAttribute(colors, 3))
-      .setAttribute('aGlow', new Float32BufferAttribute(glows, 1)),
-  );
+  addStone(bench, writer.take());
 }
