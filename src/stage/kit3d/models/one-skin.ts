@@ -1,18 +1,21 @@
 // A creature comes as two meshes: its lit skin, and the eyes, sparks and flames that shine by themselves. In a match with
-// ten of them they are drawn as one, which spares a draw call for each. A match makes ten at its start, so they are joined
-// number by number, without an object for each corner.
+// ten of them they are drawn as one, which spares a draw call for each. A match makes ten at its start, so whole
+// lists are copied where that will do, and no object is made for a corner.
 import {
+  BufferAttribute,
   BufferGeometry,
+  InterleavedBuffer,
+  InterleavedBufferAttribute,
   MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
   SkinnedMesh,
-  Uint8BufferAttribute,
 } from 'three';
-import { mergeAll } from '../geometry';
+import { mergeAttributes } from 'three/addons/utils/BufferGeometryUtils.js';
+import { shareGeometry } from '../geometry';
 import { LID } from '../hats/find-head';
 import { after, patchMaterial, type Shader } from '../shading/patch';
-import { cornersOf, indexOf, picked } from '../shading/simplify';
+import { type Attribute, cornersOf, emptyIndex } from '../shading/simplify';
 import { skinnedMeshesIn } from './resources';
 
 const SHINES = 255;
@@ -46,48 +49,52 @@ function isShining(object: Object3D): object is SkinnedMesh {
 }
 
 function join({ geometry: skin, skeleton }: SkinnedMesh, shining: BufferGeometry): JoinedSkin {
-  const whole = sideBySide(skin, shining);
-  const shines = new Uint8BufferAttribute(new Uint8Array(whole.getAttribute('position').count), 1, true);
-  shines.array.fill(SHINES, skin.getAttribute('position').count);
-  whole.setAttribute('aShines', shines);
+  const whole = new BufferGeometry();
+  for (const [name, attribute] of Object.entries(skin.attributes))
+    whole.setAttribute(name, oneAfterOther(attribute, shining.getAttribute(name)));
+  const { count } = whole.getAttribute('position');
+  const before = skin.getAttribute('position').count;
+  whole.setAttribute('aShines', new BufferAttribute(new Uint8Array(count).fill(SHINES, before), 1, true));
   const lids = skeleton.bones.flatMap(({ name }, bone) => (LID.test(name) ? [bone] : []));
-  return { whole, eyeless: without(lids, whole) };
+  const body = cornersOf(skin);
+  const { marks, eyes } = markedOff(lids, shining);
+  const corners = emptyIndex(body.length + marks.length + eyes.length, count);
+  corners.set(body);
+  let end = body.length;
+  for (const corner of [...marks, ...eyes]) corners[end++] = before + corner;
+  // Both read the same list, in which the eyes come last: new memory is slow to get at a start.
+  const outlined = corners.subarray(0, body.length + marks.length);
+  const eyeless = shareGeometry(whole).setIndex(new BufferAttribute(outlined, 1));
+  return { whole: whole.setIndex(new BufferAttribute(corners, 1)), eyeless };
 }
 
-/** The library's own merging goes through a list of all corners, which takes several times as long. */
-function sideBySide(one: BufferGeometry, other: BufferGeometry): BufferGeometry {
-  const both = mergeAll([unwoven(one), unwoven(other)]);
-  const before = one.getAttribute('position').count;
-  const [first, second] = [cornersOf(one), cornersOf(other)];
-  const corners = new Uint32Array(first.length + second.length);
-  corners.set(first);
-  for (let slot = 0; slot < second.length; slot++) corners[first.length + slot] = before + second[slot];
-  return both.setIndex(indexOf(corners, both.getAttribute('position').count));
-}
-
-/** Its vertices, with each attribute in an array of its own: woven into one they would be joined number by number. */
-function unwoven({ attributes }: BufferGeometry): BufferGeometry {
-  const vertices = new Uint32Array(attributes.position.count);
-  for (let vertex = 0; vertex < vertices.length; vertex++) vertices[vertex] = vertex;
-  const plain = new BufferGeometry();
-  for (const [name, attribute] of Object.entries(attributes))
-    plain.setAttribute(name, picked(attribute, vertices));
-  return plain;
-}
-
-/** The same vertices without the triangles that hang on these bones. */
-function without(bones: readonly number[], skin: BufferGeometry): BufferGeometry {
-  const { skinIndex, position } = skin.attributes;
-  const corners = cornersOf(skin);
-  let count = 0;
+/** The corners of the triangles that hang on the lids, and of all others. */
+function markedOff(
+  lids: readonly number[],
+  shining: BufferGeometry,
+): Record<'marks' | 'eyes', readonly number[]> {
+  const { array: bones, itemSize: stride } = paddedRows(shining.getAttribute('skinIndex'));
+  const corners = cornersOf(shining);
+  const marks: number[] = [];
+  const eyes: number[] = [];
   for (let slot = 0; slot < corners.length; slot += 3) {
-    if (bones.includes(skinIndex.getX(corners[slot]))) continue;
-    corners.copyWithin(count, slot, slot + 3);
-    count += 3;
+    const part = lids.includes(bones[stride * corners[slot]]) ? eyes : marks;
+    part.push(corners[slot], corners[slot + 1], corners[slot + 2]);
   }
-  const rest = new BufferGeometry().setIndex(indexOf(corners.slice(0, count), position.count));
-  for (const [name, attribute] of Object.entries(skin.attributes)) rest.setAttribute(name, attribute);
-  return rest;
+  return { marks, eyes };
+}
+
+/** Both come from one file, which pads the rows of an attribute in one way. With their padding they are copied at once. */
+function oneAfterOther(one: Attribute, other: Attribute): Attribute {
+  const rows = mergeAttributes([paddedRows(one), paddedRows(other)]);
+  if (!(one instanceof InterleavedBufferAttribute)) return rows;
+  const woven = new InterleavedBuffer(rows.array, rows.itemSize);
+  return new InterleavedBufferAttribute(woven, one.itemSize, one.offset, one.normalized);
+}
+
+function paddedRows(attribute: Attribute): BufferAttribute {
+  if (!(attribute instanceof InterleavedBufferAttribute)) return attribute;
+  return new BufferAttribute(attribute.data.array, attribute.data.stride, attribute.normalized);
 }
 
 function shineByItself(shader: Shader): void {

@@ -1,14 +1,13 @@
 import { BoxGeometry, BufferGeometry, SphereGeometry, Vector3 } from 'three';
 import { MeshoptSimplifier } from 'three/addons/libs/meshopt_simplifier.module.js';
 import { expect, it } from 'vitest';
-import { hullGeometry, outwardDirections } from './hull';
+import { hullGeometry } from './hull';
 
 function directionsOf(geometry: BufferGeometry): { place: Vector3; outward: Vector3 }[] {
-  const directions = outwardDirections(geometry);
-  const position = geometry.getAttribute('position');
+  const { position, normal } = hullGeometry(geometry).attributes;
   return Array.from({ length: position.count }, (_, vertex) => ({
     place: new Vector3().fromBufferAttribute(position, vertex),
-    outward: new Vector3().fromArray(directions, 3 * vertex),
+    outward: new Vector3().fromBufferAttribute(normal, vertex),
   }));
 }
 

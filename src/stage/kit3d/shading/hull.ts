@@ -22,40 +22,11 @@ export function hullGeometry(source: BufferGeometry): BufferGeometry {
 function makeHull(source: BufferGeometry): BufferGeometry {
   const places = placesOf(source);
   const welds = firstEquals(places, 3);
-  const corners = cornersOf(source);
-  for (let slot = 0; slot < corners.length; slot++) corners[slot] = welds[corners[slot]];
+  const shipped = cornersOf(source);
+  const corners = new Uint32Array(shipped.length);
+  for (let slot = 0; slot < corners.length; slot++) corners[slot] = welds[shipped[slot]];
   const hull = partOf(source, simplified(corners, places, LEEWAY), KEPT_ATTRIBUTES);
   return hull.setAttribute('normal', new BufferAttribute(outwardDirections(hull), 3));
-}
-
-// Sums over the triangles that meet in a corner, each weighed by its angle there.
-const FACING = 0;
-const AWAY = 3;
-const ANGLES = 6;
-const SUMS = 7;
-
-/**
- * Where the faces round a corner agree, their normal; where they cancel out, away from them, as on a blade's edge.
- * A start makes these for every creature, so they are worked out without an object or a text for each corner.
- */
-export function outwardDirections(geometry: BufferGeometry): Float32Array {
-  const { index } = geometry;
-  const places = placesOf(geometry);
-  const corners = firstEquals(places, 3);
-  const sums = new Float64Array(SUMS * corners.length);
-  const end = index?.count ?? corners.length;
-  for (let slot = 0; slot + 2 < end; slot += 3) {
-    const a = corners[index ? index.getX(slot) : slot];
-    const b = corners[index ? index.getX(slot + 1) : slot + 1];
-    const c = corners[index ? index.getX(slot + 2) : slot + 2];
-    addAngle(sums, places, a, b, c);
-    addAngle(sums, places, b, c, a);
-    addAngle(sums, places, c, a, b);
-  }
-  const outward = new Float32Array(places.length);
-  for (let vertex = 0; vertex < corners.length; vertex++)
-    writeDirection(sums, SUMS * corners[vertex], outward, 3 * vertex);
-  return outward;
 }
 
 /** In whatever units they are stored: a direction is the same in all. */
@@ -71,6 +42,35 @@ function placesOf(geometry: BufferGeometry): Float32Array {
     places[at++] = array[from + 2];
   }
   return places;
+}
+
+// Sums over the triangles that meet in a corner, each weighed by its angle there.
+const FACING = 0;
+const AWAY = 3;
+const ANGLES = 6;
+const SUMS = 7;
+
+/**
+ * Where the faces round a corner agree, their normal; where they cancel out, away from them, as on a blade's edge.
+ * The triangles of a hull share their corners. A start makes these for every creature, so they are worked out without
+ * an object or a text for each corner.
+ */
+function outwardDirections(hull: BufferGeometry): Float32Array {
+  const places = placesOf(hull);
+  const corners = cornersOf(hull);
+  const sums = new Float64Array((SUMS * places.length) / 3);
+  for (let slot = 0; slot < corners.length; slot += 3) {
+    const a = corners[slot];
+    const b = corners[slot + 1];
+    const c = corners[slot + 2];
+    addAngle(sums, places, a, b, c);
+    addAngle(sums, places, b, c, a);
+    addAngle(sums, places, c, a, b);
+  }
+  const outward = new Float32Array(places.length);
+  for (let at = 0, corner = 0; at < outward.length; at += 3, corner += SUMS)
+    writeDirection(sums, corner, outward, at);
+  return outward;
 }
 
 function addAngle(

@@ -1,8 +1,8 @@
 // The same shape in fewer triangles, for what a fight shows small.
-import { BufferAttribute, BufferGeometry, InterleavedBufferAttribute } from 'three';
+import { BufferAttribute, BufferGeometry, InterleavedBufferAttribute, type TypedArray } from 'three';
 import { MeshoptSimplifier } from 'three/addons/libs/meshopt_simplifier.module.js';
 
-type Attribute = BufferAttribute | InterleavedBufferAttribute;
+export type Attribute = BufferAttribute | InterleavedBufferAttribute;
 
 /** So many rows can be told apart in two bytes, of which the last number is kept free. */
 const MOST_SHORT_ROWS = 2 ** 16 - 1;
@@ -16,11 +16,9 @@ MeshoptSimplifier.ready.then(
   () => {},
 );
 
-/** Three for each triangle, as a copy. */
-export function cornersOf({ index, attributes }: BufferGeometry): Uint32Array {
-  return index
-    ? new Uint32Array(index.array)
-    : Uint32Array.from({ length: attributes.position.count }, (_, corner) => corner);
+/** Three for each triangle, to be read only: they are the geometry's own where it has a list of them. */
+export function cornersOf({ index, attributes }: BufferGeometry): TypedArray {
+  return index?.array ?? Uint32Array.from({ length: attributes.position.count }, (_, corner) => corner);
 }
 
 /** The corners of those triangles that remain when the surface may move by `leeway`, a share of its size. */
@@ -40,7 +38,7 @@ export function partOf(
   const vertices = new Uint32Array(source.getAttribute('position').count);
   /** By vertex, one more than its row in the part; 0 is for those that it doesn't use. */
   const rows = new Uint32Array(vertices.length);
-  const index = new Uint32Array(corners.length);
+  const index = emptyIndex(corners.length, vertices.length);
   let count = 0;
   for (let slot = 0; slot < corners.length; slot++) {
     const vertex = corners[slot];
@@ -50,20 +48,20 @@ export function partOf(
     }
     index[slot] = rows[vertex] - 1;
   }
-  const part = new BufferGeometry().setIndex(indexOf(index, count));
+  const part = new BufferGeometry().setIndex(new BufferAttribute(index, 1));
   const used = vertices.subarray(0, count);
   for (const name of names)
     if (source.hasAttribute(name)) part.setAttribute(name, picked(source.getAttribute(name), used));
   return part;
 }
 
-/** In short numbers where they do for all vertices. */
-export function indexOf(corners: Uint32Array, vertexCount: number): BufferAttribute {
-  return new BufferAttribute(vertexCount > MOST_SHORT_ROWS ? corners : new Uint16Array(corners), 1);
+/** Of short numbers where they do for all vertices. */
+export function emptyIndex(length: number, vertexCount: number): Uint16Array | Uint32Array {
+  return vertexCount > MOST_SHORT_ROWS ? new Uint32Array(length) : new Uint16Array(length);
 }
 
 /** Those vertices' rows, in the numbers that they are stored in. */
-export function picked(attribute: Attribute, vertices: Uint32Array): BufferAttribute {
+function picked(attribute: Attribute, vertices: Uint32Array): BufferAttribute {
   const { array, itemSize, normalized } = attribute;
   const isWoven = attribute instanceof InterleavedBufferAttribute;
   const stride = isWoven ? attribute.data.stride : itemSize;
