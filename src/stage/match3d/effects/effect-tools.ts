@@ -9,6 +9,7 @@ import type { Brush } from './particles/brush';
 import type { SpriteName } from './particles/sprites';
 import type { BoltStrands } from './solids/bolt-strands';
 import type { Clusters } from './solids/clusters';
+import type { DangerGround } from './solids/danger-ground';
 import type { SpikeField } from './solids/spike-field';
 
 export interface EffectTools {
@@ -18,6 +19,7 @@ export interface EffectTools {
   readonly spikes: SpikeField;
   readonly ice: Clusters;
   readonly thorns: Clusters;
+  readonly zones: { readonly dangers: DangerGround };
   readonly boltsAdd: BoltStrands;
   readonly strandsSolid: BoltStrands;
   /** `pop` flashes the one light of the supers. */

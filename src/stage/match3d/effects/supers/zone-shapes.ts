@@ -1,8 +1,9 @@
 // The standing shapes of zones: a few large sprites, drawn anew in every frame, which say at a glance what a zone does.
 import { lerp, TAU } from '../../../../game/core/numbers';
+import { heroRef } from '../../../kit3d/page/hero-ref';
 import { anyAngle, between } from '../chance';
 import { fitSize } from '../fit/hit-fit';
-import { kitSprites } from '../kits';
+import { colorOf, kitSprites } from '../kits';
 import type { Brush } from '../particles/brush';
 import type { SpriteName } from '../particles/sprites';
 import { armingLeft } from '../solids/zone-discs';
@@ -23,11 +24,11 @@ const SCREEN_LAYERS = [
   { color: 0x8a7e96, width: 1.3, alpha: 0.24 },
   { color: 0xf4ecf2, width: 0.9, alpha: 0.36 },
 ] as const;
-/** Mud, its swirl and its shine: widths in its radii, and turns in radians a second. */
+const MUD = { color: colorOf(0x7a5228), cover: 0.92 } as const;
+/** What turns in it, and glistens: widths in its radii, and turns in radians a second. */
 const QUAGMIRE = [
-  ['smoke_08', 0x5e3f1c, 2.27, 0],
-  ['twirl_03', 0xa87c40, 1.8, 1.1],
-  ['twirl_01', 0xe8cf98, 1.05, 1.9],
+  ['twirl_03', 0xa87c40, 1.55, 1.1],
+  ['twirl_01', 0xe8cf98, 0.9, 1.9],
 ] as const;
 /** Widths and places in radii, from the shade at the rim to the lighter middle. */
 const MIST_LAYERS = [
@@ -191,7 +192,10 @@ export function smokescreen(tick: ZoneTick): void {
 /** Wet mud that turns inwards, and glistens. */
 export function quagmire({ vfx, zone, radius }: ZoneTick): void {
   const age = zone.maxT - zone.t;
-  const width = (radius * Math.min(1, 4 * age, 4 * zone.t)) / fitSize(1);
+  const grown = radius * Math.min(1, 4 * age, 4 * zone.t);
+  const isOwn = zone.o === heroRef.i;
+  vfx.zones.dangers.add(zone.x, zone.y, grown, MUD.color, { cover: MUD.cover, foes: !isOwn, seed: zone.x });
+  const width = grown / fitSize(1);
   for (const [sprite, color, share, turns] of QUAGMIRE)
     vfx
       .sprite(sprite, zone.x, zone.y, 3)

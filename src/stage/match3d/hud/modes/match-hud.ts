@@ -10,6 +10,7 @@ import type { Game3d } from '../../world/game3d';
 import { liveCoachGhost, TutorialControlCoach } from '../coach/touch-coach';
 import type { Hud } from '../main/hud';
 import type { ObjectiveMarker } from '../objectives/objective-markers';
+import { FighterRoom } from '../pointers/fighter-room';
 import { FoeArrows } from '../pointers/foe-arrows';
 import { HitDirectionArcs } from '../pointers/hit-arcs';
 import { ObjectiveArrow } from '../pointers/objective-arrow';
@@ -56,7 +57,7 @@ export class MatchHud {
     hud.root.classList.toggle('mh-team', MATCH_MODES[mode].teams);
     this.panels = [...this.makeCentrePanels(), ...this.makeSidePanels(), ...this.makeControlPanels()];
     for (const event of game.state.events) this.openingBanner ??= bannerFor(event, game.state, game.hero);
-    if (funFlags.on('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud);
+    if (funFlags.on('hitDir3d')) this.hitArcs = new HitDirectionArcs(hud, new FighterRoom(game, hud));
     if (funFlags.on('foeArrow3d'))
       this.foeArrows = new FoeArrows(game, hud, tutorial, MATCH_MODES[mode].noEnd);
     this.objectiveArrow = new ObjectiveArrow(hud, game, this.foeArrows?.places);

@@ -1,4 +1,5 @@
-// Short arcs around the own fighter that point at whoever has just hit it.
+// Short arcs around the own fighter that point at whoever has just hit it. One that would lie on another fighter stays out:
+// there one sees where the blow came from.
 import { setStyle } from '../../../../base/ui/dom-writes';
 import { clamp, smoothstep } from '../../../../game/core/numbers';
 import type { Fighter, Point } from '../../../../game/sim';
@@ -6,6 +7,7 @@ import { wrapAngle } from '../../../kit3d/rates';
 import type { Hud } from '../main/hud';
 import { add, addDrawing, moveTo, setOpacity, show, turnTo } from '../screen/dom';
 import type { Viewport } from '../screen/viewport';
+import type { FighterRoom } from './fighter-room';
 import './pointers.css';
 
 export interface Arc {
@@ -32,7 +34,10 @@ export class HitDirectionArcs {
   private readonly elements: HTMLElement[];
   private arcs: Arc[] = [];
 
-  constructor({ root, viewport }: Hud) {
+  constructor(
+    { root, viewport }: Hud,
+    private readonly room: FighterRoom,
+  ) {
     const layer = add(root, 'div', 'hud-layer');
     // Beneath the names and bars.
     root.prepend(layer);
@@ -65,9 +70,12 @@ export class HitDirectionArcs {
     const steepness = smoothstep(FROM_ABOVE.least, FROM_ABOVE.fully, -Math.sin(angle));
     const outward = Math.max(0, overName) * steepness;
     setStyle(element, 'scale', scale.toFixed(2));
-    moveTo(element, chest.x + outward * Math.cos(angle), chest.y + outward * Math.sin(angle));
+    const [aside, down] = [Math.cos(angle), Math.sin(angle)];
+    moveTo(element, chest.x + outward * aside, chest.y + outward * down);
     turnTo(element, angle);
-    setOpacity(element, Math.min(age / ARC.fadeIn, (ARC.life - age) / ARC.fadeOut));
+    const away = outward + DRAWN_RADIUS * scale;
+    const isOnFighter = this.room.isTaken(chest.x + away * aside, chest.y + away * down);
+    setOpacity(element, isOnFighter ? 0 : Math.min(age / ARC.fadeIn, (ARC.life - age) / ARC.fadeOut));
   }
 }
 

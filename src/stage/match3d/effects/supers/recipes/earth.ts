@@ -261,14 +261,14 @@ export const SECOND_EARTH: RecipeTable = {
       opensFromRadius: 100,
       open: [
         step(spikes, {
-          count: 10,
+          count: 7,
           ringShare: 0.74,
           chunk: true,
-          height: 18,
-          radius: 13,
+          height: 14,
+          radius: 9,
           base: 'dark',
           tip: 'mid',
-          hold: 4.5,
+          hold: 0.5,
           glow: 0,
         }),
       ],
