@@ -54,6 +54,24 @@ describe('the stage', () => {
     expect([stage.pixelRatio, renderer.pixelRatio, stage.frameNo]).toEqual([2, 1.25, 23]);
   });
 
+  it('draws a phone at the ratio it can bear, and enlarges that to a finer screen', () => {
+    Object.assign(window, { innerWidth: 844, innerHeight: 390, devicePixelRatio: 3 });
+    const { stage, renderer } = setUp();
+    const sizes = () => [
+      stage.pixelRatio,
+      renderer.pixelRatio,
+      stage.post?.scene.width,
+      stage.post?.scene.height,
+    ];
+    expect(sizes()).toEqual([1.5, 2, 1266, 585]);
+    stage.calm = true;
+    stage.setPixelRatio(1.2);
+    stage.render(0);
+    expect(sizes()).toEqual([1.2, expect.closeTo(1.6), 1012, 468]);
+    stage.setTier('medium');
+    expect(sizes()).toEqual([1.5, 1.5, 1266, 585]);
+  });
+
   it('draws a still shadow once per grid cell, also in the frame that changes the pixel ratio', () => {
     const { stage, renderer, draw } = setUp();
     const drawsAt = (x: number): number => {

@@ -47,6 +47,11 @@ export type { StageGrade, StageLook };
 /** Puts materials into their other state and returns what puts them back. */
 type MaterialVariant = () => () => void;
 
+interface StagePixels extends TierPixels {
+  /** The ratio that the tier would have without a phone's limits. */
+  readonly finest: number;
+}
+
 const LEAST_PIXEL_RATIO = 0.6;
 /** Just under .04, so that the governor's step of 4 % from ratio 1 is not lost to rounding. */
 const LEAST_RATIO_CHANGE = 0.04 - 1e-9;
@@ -99,6 +104,8 @@ export class Stage {
   private shadowPace: (dt: number) => number;
   private rimMap: Vector2 | undefined;
   private tierPR = 1;
+  /** How many times as fine the screen's canvas is as what is drawn: phones hold the scene back, not its edges. */
+  private enlargement = 1;
   private powerPR = 0;
   private ratioQueuedAt: number | undefined;
   private lastRenderAt: number | undefined;
@@ -219,7 +226,8 @@ export class Stage {
     this.camera.aspect = innerWidth / innerHeight;
     this.camera.updateProjectionMatrix();
     this.renderer.getDrawingBufferSize(this.bufferSize);
-    this.post?.setSize(this.bufferSize.x, this.bufferSize.y);
+    const { x, y } = this.bufferSize;
+    this.post?.setSize(x / this.enlargement, y / this.enlargement, this.enlargement);
   };
 
   /** The variant's other state is compiled along with the scene from now on. */
@@ -317,17 +325,18 @@ export class Stage {
     this.resize();
   }
 
-  private install(post: PostPipeline | undefined, pixels: TierPixels): void {
+  private install(post: PostPipeline | undefined, pixels: StagePixels): void {
     this.post?.dispose();
     this.post = post;
     post?.setGrade(this.grade);
     if (post) post.rimMap = this.rimMap;
     this.msaa = pixels.msaa;
     this.tierPR = pixels.pixelRatio;
+    this.enlargement = post && !post.options.fxaa ? pixels.finest / pixels.pixelRatio : 1;
     this.shadows.rescan();
   }
 
-  private tierPx(): TierPixels {
+  private tierPx(): StagePixels {
     const { innerWidth, innerHeight, devicePixelRatio } = window;
     const phone = mapEffectsOn() && smallScreen(innerWidth, innerHeight);
     const phoneSamples = gpuFeature('fxaa') ? 0 : 2;
@@ -335,10 +344,9 @@ export class Stage {
       maxPR: PHONE_PR_CAPS[this.quality],
       ...(this.cfg.msaa > 2 && { samples: phoneSamples }),
     };
-    return tierPixels(innerWidth, innerHeight, devicePixelRatio, this.cfg, {
-      ...(phone && phoneLimits),
-      ...this.overrides,
-    });
+    const pixelsFor = (overrides: PixelOverrides): TierPixels =>
+      tierPixels(innerWidth, innerHeight, devicePixelRatio, this.cfg, { ...overrides, ...this.overrides });
+    return { ...pixelsFor(phone ? phoneLimits : {}), finest: pixelsFor({}).pixelRatio };
   }
 
   private makePost(msaa: number): PostPipeline | undefined {
@@ -359,7 +367,7 @@ export class Stage {
 
   private applyRatio(): void {
     this.ratioQueuedAt = undefined;
-    this.renderer.setPixelRatio(this.pixelRatio);
+    this.renderer.setPixelRatio(this.pixelRatio * this.enlargement);
     this.resize();
   }
 

@@ -1,5 +1,5 @@
 // The sparks of a lava pond. Only their bubble cells are chosen here; the shader derives each flight from the time.
-import { Float32BufferAttribute, Points, type ShaderMaterial, Vector2 } from 'three';
+import { Float32BufferAttribute, Points, type ShaderMaterial, Vector4 } from 'three';
 import { boundsOf, distToPoly, pointInPoly } from '../geometry';
 import type { QualityTier } from '../quality/tiers';
 import { hash01, type PondShape, pondScale, withPondAttributes } from './pond-geometry';
@@ -23,10 +23,10 @@ export function sparkPoints(shape: PondShape, count: number, material: ShaderMat
     .setAttribute('aCell', new Float32BufferAttribute(jetCells, 2))
     .setAttribute('aJ', new Float32BufferAttribute(jets, 1));
   const points = new Points(geometry, material);
-  const size = new Vector2();
+  const viewport = new Vector4();
   points.frustumCulled = false;
   points.onBeforeRender = (renderer) => {
-    material.uniforms.uH.value = renderer.getDrawingBufferSize(size).y;
+    material.uniforms.uH.value = renderer.getCurrentViewport(viewport).w;
   };
   return points;
 }

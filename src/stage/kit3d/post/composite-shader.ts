@@ -1,9 +1,11 @@
 // The one full-resolution pass after the scene: bloom, grade, tone curve, screen effects and the soft arena rim.
 
+import { ENLARGE } from './enlarge-shader';
+
 export const COMPOSITE_FRAGMENT = /* glsl */ `
 uniform sampler2D tScene, tBloom;
 uniform vec2 uPx, uCtr, uRimMap;
-uniform float uBloom, uRad, uCA, uVig, uHurt, uDim, uSat, uCon, uTime, uFxaa, uTone, uRimK;
+uniform float uBloom, uRad, uCA, uVig, uHurt, uDim, uSat, uCon, uTime, uFxaa, uEnlarge, uTone, uRimK;
 uniform vec3 uShadow, uHigh, uCamPos;
 uniform mat4 uInvVP;
 varying vec2 vUv;
@@ -14,6 +16,8 @@ const vec3 LUMA = vec3(0.2126, 0.7152, 0.0722);
 const vec3 EDGE_LUMA = vec3(0.299, 0.587, 0.114);
 // Fainter steps are paint, and stay sharp.
 const float LEAST_EDGE = 0.05, EDGE_SHARE = 0.12;
+
+${ENLARGE}
 
 // Vignette, dimming and damage tint of this pixel, multiplied together.
 vec3 screenTint;
@@ -106,7 +110,7 @@ void main() {
     color = radial ? radialBlur() : smoothEdges();
     if (outside) color = mix(color, grade(rimBlur(rim)), blurShare);
   } else {
-    color = source(vUv);
+    color = uEnlarge > 0.5 ? enlarged(vUv) + texture2D(tBloom, vUv).rgb * uBloom : source(vUv);
     if (outside) color = mix(color, rimBlur(rim), blurShare);
     color = grade(color);
   }

@@ -108,8 +108,10 @@ export class PostPipeline {
     composite.uHigh.value.fromArray(grade.high);
   }
 
-  setSize(width: number, height: number): void {
+  /** The size drawn at, and how many times as wide and high the screen is. */
+  setSize(width: number, height: number, enlargement = 1): void {
     const { scene } = this;
+    this.composite.uEnlarge.value = enlargement > 1 ? 1 : 0;
     scene.setSize(Math.max(2, Math.floor(width)), Math.max(2, Math.floor(height)));
     this.levels.forEach((level, index) => {
       const divisor = this.options.bloomRatio * 2 ** index;
@@ -237,6 +239,7 @@ function compositeUniforms() {
     uHigh: { value: new Vector3() },
     uTime: { value: 0 },
     uFxaa: { value: 0 },
+    uEnlarge: { value: 0 },
     uTone: { value: 0 },
     uRimK: { value: 0 },
     uCamPos: { value: new Vector3() },
