@@ -21,10 +21,12 @@ const PRESETS = [
 const FIGHT_ZOOM = {
   tightAt: 460,
   openAt: 1100,
-  /** A foe beyond the first is let out of sight bit by bit. */
-  inSight: [620, 780],
-  /** The closer view opens this far for a foe, though never beyond the standard one. */
-  widestWhenCloser: 1.9,
+  /**
+   * The closer view opens as far as `widest` for the nearest foe and for the others, though never beyond the standard one.
+   * From which distance to which each is let out of sight bit by bit.
+   */
+  nearest: { inSight: [620, 780], widest: 1.9 },
+  other: { inSight: [300, 480], widest: 1.5 },
   tightest: 0.64,
   tightestWhenCloser: 0.88,
 } as const;
@@ -183,9 +185,7 @@ export class CameraRig extends CameraImpulses {
       : FIGHT_ZOOM.tightest;
     const openness = clamp((gap - FIGHT_ZOOM.tightAt) / (FIGHT_ZOOM.openAt - FIGHT_ZOOM.tightAt), 0, 1);
     this.fightZoomGoal =
-      this.watched || this.fin
-        ? 1
-        : Math.max(lerp(tightest, 1, openness), this.openingFor(nearestTo(me, inSight), me));
+      this.watched || this.fin ? 1 : Math.max(lerp(tightest, 1, openness), this.openingForAll(inSight, me));
   }
 
   update(frameTime: number, focus: Point, intent: Point): void {
@@ -225,18 +225,30 @@ export class CameraRig extends CameraImpulses {
     this.cam.updateProjectionMatrix();
   }
 
+  private openingForAll(inSight: readonly Point[], me: Point): number {
+    const { nearest, other } = FIGHT_ZOOM;
+    const first = nearestTo(me, inSight);
+    let share = 0;
+    for (const foe of inSight)
+      share = Math.max(share, this.openingFor(foe, me, foe === first ? nearest : other));
+    return share;
+  }
+
   /** The share of the standard view that shows both who fight clear of the HUD and the thumbs. */
-  private openingFor(foe: Point | undefined, me: Point): number {
-    if (!foe) return 0;
+  private openingFor(
+    foe: Point,
+    me: Point,
+    rule: typeof FIGHT_ZOOM.nearest | typeof FIGHT_ZOOM.other,
+  ): number {
+    const [until, outAt] = rule.inSight;
     const { across, up, down } = CLEAR_VIEW[this.cam.aspect < 1 ? 'upright' : 'sideways'];
     let share = 0;
     for (const fighter of [me, foe]) {
       const { x, y } = this.onScreen.set(fighter.x, 0, fighter.y).project(this.cam);
       share = Math.max(share, this.fightZoom * Math.max(Math.abs(x) / across, y / up, -y / down));
     }
-    const [until, outAt] = FIGHT_ZOOM.inSight;
     const gap = Math.hypot(foe.x - me.x, foe.y - me.y);
-    const widest = Math.min(FIGHT_ZOOM.widestWhenCloser, 1 / this.closerBy);
+    const widest = Math.min(rule.widest, 1 / this.closerBy);
     return Math.min(widest, share) * clamp((outAt - gap) / (outAt - until), 0, 1);
   }
 

@@ -240,6 +240,40 @@ describe('the main HUD', () => {
     expect(opacities()).toEqual(['1', '1']);
   });
 
+  test('at the upper edge a tag stands beside its body, and returns over it when there is room', async () => {
+    const { hud, rival } = await scene();
+    const tag = page.root.querySelectorAll<HTMLElement>('.tag')[rival.idx];
+    Object.assign(hud.viewport.watch(tag), { width: 60, height: 20 });
+    const body = { left: 500, right: 560, top: 4, bottom: 80 };
+    vi.spyOn(hud.viewport, 'bodyOf').mockImplementation((_, out) => Boolean(Object.assign(out, body)));
+    const middleAt = (top: number) => {
+      body.top = top;
+      for (let frame = 0; frame < 15; frame++) hud.update(0.1);
+      expect(tag.style.opacity).toBe('1');
+      return Number.parseFloat(tag.style.translate);
+    };
+    expect(middleAt(4)).toBeGreaterThanOrEqual(590);
+    expect(middleAt(20)).toBeGreaterThanOrEqual(590);
+    expect([60, 20].map(middleAt)).toEqual([530, 530]);
+  });
+
+  test('a button gives way while someone stands behind it, and comes back', async () => {
+    const { hud, rival } = await scene();
+    const { element } = hud.buttons.medals.dash;
+    Object.assign(hud.viewport.watch(element), { left: 700, top: 200, right: 750, bottom: 250, width: 50 });
+    const inTheWay = vi.spyOn(hud.viewport, 'bodyOf');
+    const opacityWith = (left: number) => {
+      inTheWay.mockImplementation((slot, out) => {
+        const at = slot === rival.idx ? left : 0;
+        return Boolean(Object.assign(out, { left: at, right: at + 40, top: 210, bottom: 280 }));
+      });
+      for (let frame = 0; frame < 30; frame++) hud.update(1 / 30);
+      return Number(element.style.opacity || 1);
+    };
+    expect(opacityWith(720)).toBeCloseTo(0.45, 1);
+    expect(opacityWith(400)).toBe(1);
+  });
+
   test('the feed keeps three knock-outs, and own ones make a streak on the plate', async () => {
     const { hud, hero, state } = await scene();
     for (const victim of state.fighters.slice(2, 6)) hud.kill(state.fighters[1], victim);

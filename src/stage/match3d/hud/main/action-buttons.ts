@@ -90,7 +90,7 @@ class Medal {
 
   constructor(root: HTMLElement, name: ButtonName, key: string) {
     this.element = add(root, 'div', `btn ctl ${name}`);
-    for (const face of ['off', 'on', 'lines'])
+    for (const face of ['off', 'on'])
       setPicture(addPicture(this.element, `face-${face}`), `/assets/hud/medal_${name}_${face}.webp`);
     this.sweep = add(this.element, 'span', 'cd');
     this.key = add(this.element, 'kbd', '', key);

@@ -1,5 +1,5 @@
-// Cards, chips, buttons and sticks turn see-through while a foe or the own fighter stands behind them. All but the
-// sticks hide names.
+// Cards, chips, buttons and sticks keep their painted look, but give way to half of it while a foe or the own fighter
+// stands behind them. All but the sticks hide names.
 import { smoothK } from '../../../kit3d/rates';
 import type { Game3d } from '../../world/game3d';
 import { setOpacity } from '../screen/dom';
@@ -7,24 +7,22 @@ import { type Box, type Measured, overlaps, type Viewport } from '../screen/view
 
 interface Cover {
   element: HTMLElement;
+  /** What carries the class that says that it is in use: it then stays as it is. */
+  control: Element;
   box: Readonly<Measured>;
-  yieldsTo: 'anyone' | 'hero' | 'nobody';
-  /**
-   * What the styles leave of it over a fighter. A see-through picture would lie like a smear on the fighter, so a
-   * control is drawn in lines; a warning keeps its words.
-   */
-  fadesTo: 'glass' | 'lines' | 'words';
+  yieldsTo: 'anyone' | 'hero';
+  /** What is left of it over a fighter. */
+  fadesTo: number;
   /** Names are drawn over it. */
   isUnderNames: boolean;
   opacity: number;
   hidesFighter: boolean;
 }
 
-/** The own health must still be read at a glance. */
-const FADE = { opacity: 0.35, glass: 0.8, rate: 10 } as const;
-/** Below this opacity lines or words are left, which must be clear to be read. */
-const FAINT = 0.6;
-const CLEAR_OPACITY = 0.85;
+const FADE = { opacity: 0.45, rate: 10 } as const;
+/** A body is round, and so are most controls: where only the corners of their boxes meet, nothing is hidden. */
+const EMPTY_CORNER = 0.14;
+const IN_USE = ['press', 'aiming', 'held'] as const;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
 
@@ -40,9 +38,10 @@ export class FoeFade {
   watch(element: HTMLElement, options: Partial<Cover> = {}): void {
     this.covers.push({
       element,
+      control: element,
       box: this.viewport.watch(element),
       yieldsTo: 'anyone',
-      fadesTo: 'glass',
+      fadesTo: FADE.opacity,
       isUnderNames: false,
       opacity: 1,
       hidesFighter: false,
@@ -52,19 +51,20 @@ export class FoeFade {
 
   update(dt: number): void {
     if (this.game.hero.alive)
-      for (const slot of this.fightersInView())
+      for (const slot of this.fightersInView()) {
+        const corner = EMPTY_CORNER * (body.right - body.left);
+        const [left, top] = [body.left + corner, body.top + corner];
+        const [right, bottom] = [body.right - corner, body.bottom - corner];
         for (const cover of this.covers)
-          if (cover.yieldsTo === 'anyone' || (cover.yieldsTo === 'hero' && slot === this.game.heroIdx))
-            cover.hidesFighter ||= overlaps(cover.box, body.left, body.top, body.right, body.bottom);
+          if (cover.yieldsTo === 'anyone' || slot === this.game.heroIdx)
+            cover.hidesFighter ||= overlaps(cover.box, left, top, right, bottom);
+      }
     for (const cover of this.covers) {
-      const { classList } = cover.element;
-      const fades = cover.hidesFighter && !classList.contains('press') && !classList.contains('aiming');
-      const least = cover.fadesTo === 'glass' ? FADE.glass : FADE.opacity;
-      cover.opacity += ((fades ? least : 1) - cover.opacity) * smoothK(FADE.rate, dt);
+      const { classList } = cover.control;
+      const fades = cover.hidesFighter && !IN_USE.some((name) => classList.contains(name));
+      cover.opacity += ((fades ? cover.fadesTo : 1) - cover.opacity) * smoothK(FADE.rate, dt);
       cover.hidesFighter = false;
-      const isFaint = cover.fadesTo !== 'glass' && cover.opacity < FAINT;
-      setOpacity(cover.element, isFaint ? CLEAR_OPACITY : cover.opacity);
-      classList.toggle('faint', isFaint);
+      setOpacity(cover.element, cover.opacity);
     }
   }
 

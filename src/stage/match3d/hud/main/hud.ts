@@ -31,6 +31,9 @@ import { aliveCount, TopBar } from './top-bar';
 import './hud.css';
 import './fighter-labels.css';
 
+/** A stick is see-through glass from the start, and would be gone where a button is still half there. */
+const FADED_STICK = 0.56;
+
 export class Hud {
   readonly viewport: Viewport;
   readonly announcer: Announcer;
@@ -83,12 +86,11 @@ export class Hud {
     this.announcer = new Announcer(root, this.viewport, this.overlay);
 
     this.fade = new FoeFade(game, this.viewport);
-    this.fade.watch(this.card.element);
-    for (const { element } of Object.values(this.buttons.medals))
-      this.fade.watch(element, { fadesTo: 'lines' });
+    const medals = Object.values(this.buttons.medals).map(({ element }) => element);
+    for (const element of [this.card.element, this.topBar.pill, this.topBar.pauseButton, ...medals])
+      this.fade.watch(element);
     for (const zone of root.querySelectorAll<HTMLElement>('.zone')) this.watchStick(zone);
-    for (const element of [this.topBar.pill, this.stormPill]) this.fade.watch(element, { yieldsTo: 'hero' });
-    this.fade.watch(this.topBar.pauseButton, { yieldsTo: 'nobody' });
+    this.fade.watch(this.stormPill, { yieldsTo: 'hero' });
     this.knockOuts = new KnockOutTeller(state.fighters, isMe);
   }
 
@@ -112,7 +114,12 @@ export class Hud {
   private watchStick(zone: HTMLElement): void {
     const stick = zone.firstElementChild;
     if (stick)
-      this.fade.watch(zone, { box: this.viewport.watch(stick), fadesTo: 'lines', isUnderNames: true });
+      this.fade.watch(zone, {
+        control: stick,
+        box: this.viewport.watch(stick),
+        fadesTo: FADED_STICK,
+        isUnderNames: true,
+      });
   }
 
   /** Whether a name in this place would be cut or crossed by a display. */

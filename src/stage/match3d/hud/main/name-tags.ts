@@ -12,6 +12,8 @@ import { fighterLabel, matchText } from '../texts';
 import { type HealthLevel, healthLevel, hpTickPercent, showLevel } from './health-bar';
 
 type Side = 'me' | 'ally' | 'foe';
+/** A tag stands over its fighter, and beside it where the screen ends too soon: it never lies on the body that it names. */
+type Spot = 'above' | 'right' | 'left';
 
 /** What stands fixed on the screen. */
 interface Displays {
@@ -23,6 +25,11 @@ const HOLD_SECONDS = { beforeHiding: 0.3, beforeShowing: 0.2 } as const;
 const PILL_GAP = { beside: 14, below: 4 } as const;
 /** To the screen's edge, where a tag stays while its fighter is half out. */
 const EDGE_GAP = 3;
+/**
+ * At the screen's edge a tag sinks by the air between it and its body, and then moves beside it, while it is faded. A tail
+ * that wags at that height must not send it to and fro: it goes back only after a while.
+ */
+const MOVE = { air: 8, gap: 2, fadeSeconds: 0.16, backAfterSeconds: 1.2 } as const;
 /** Pixels to the displays, less than beside the pill. A hidden tag must come clear by more, or it would blink at an edge. */
 const CLEARANCE = { shown: 10, hidden: 12, below: 2 } as const;
 const ADVANTAGE_MARKS = { strong: '▲', weak: '▼', even: '' } as const;
@@ -64,22 +71,42 @@ export class NameTags {
 
       tag.describe(fighter, this.sideOf(slot), game.hero.type);
       const { width, height } = tag.size;
+      const isSettled = tag.moveTo(this.spotFor(tag, displays), dt);
       const middle = (body.left + body.right) / 2;
-      const bottom = Math.max(body.top, height + EDGE_GAP);
-      const beside = tagAvoidPill(middle, bottom, width, height, pill);
-      const x = clamp(beside, width / 2 + EDGE_GAP, viewport.width - width / 2 - EDGE_GAP);
+      const bottom = Math.max(tag.spot === 'above' ? body.top : body.top + height, height + EDGE_GAP);
+      const wanted =
+        tag.spot === 'above'
+          ? tagAvoidPill(middle, bottom, width, height, pill)
+          : besideBody(tag.spot, width);
+      const x = clamp(wanted, width / 2 + EDGE_GAP, viewport.width - width / 2 - EDGE_GAP);
       const [left, top, right] = [x - width / 2, bottom - height, x + width / 2];
       moveTo(tag.element, x, bottom);
       const gap = tag.isCovered ? CLEARANCE.hidden : CLEARANCE.shown;
-      const isOutside = middle < 0 || middle > viewport.width || body.bottom < height;
+      const liesOnBody = tag.spot === 'above' && bottom - body.top > (tag.isCovered ? 0 : MOVE.air);
+      const isOutside = middle < 0 || middle > viewport.width || body.bottom < height || liesOnBody;
       tag.isCovered =
         !isHero && (isOutside || displays.hidesText(left - gap, top - CLEARANCE.below, right + gap, bottom));
-      setOpacity(tag.element, tag.isCovered ? 0 : 1);
+      setOpacity(tag.element, tag.isCovered || !isSettled ? 0 : 1);
       if (tag.isCovered) continue;
       const coversHero = overlaps(viewport.hero, left, top, right, bottom);
       const shy = !isHero && (coversHero || !space.take(left, top, right, bottom));
       tag.element.classList.toggle('shy', shy);
     }
+  }
+
+  /** Where the tag of the fighter in `body` has room. */
+  private spotFor({ spot, size: { width, height } }: NameTag, displays: Displays): Spot {
+    const room = height + EDGE_GAP - (spot === 'above' ? MOVE.air : 0);
+    if (body.top >= room) return 'above';
+    const bottom = Math.max(body.top + height, height + EDGE_GAP);
+    const hasRoom = (side: Spot) => {
+      const x = besideBody(side, width);
+      const [left, right] = [x - width / 2, x + width / 2];
+      const isOnScreen = left >= EDGE_GAP && right <= this.viewport.width - EDGE_GAP;
+      return isOnScreen && !displays.hidesText(left, bottom - height, right, bottom);
+    };
+    const sides: Spot[] = spot === 'left' ? ['left', 'right'] : ['right', 'left'];
+    return sides.find(hasRoom) ?? 'above';
   }
 
   private sideOf(slot: number): Side {
@@ -92,6 +119,7 @@ class NameTag {
   readonly element: HTMLElement;
   readonly size: Readonly<Measured>;
   isCovered = false;
+  spot: Spot = 'above';
   private readonly advantage: HTMLElement;
   private readonly name: HTMLElement;
   private readonly fill: HTMLElement;
@@ -99,6 +127,7 @@ class NameTag {
   private level: HealthLevel = 'full';
   private shown = true;
   private hold = 0;
+  private leaving = 0;
 
   constructor(
     layer: HTMLElement,
@@ -135,6 +164,16 @@ class NameTag {
     return this.shown;
   }
 
+  /** Whether it may be seen, and is not on its way. */
+  moveTo(spot: Spot, dt: number): boolean {
+    const patience = this.spot === 'above' ? 0 : MOVE.backAfterSeconds;
+    this.leaving = spot === this.spot ? 0 : this.leaving + dt;
+    if (this.leaving < patience + MOVE.fadeSeconds) return this.leaving <= patience;
+    this.spot = spot;
+    this.leaving = 0;
+    return true;
+  }
+
   describe({ hp, max, type, isBot }: Fighter, side: Side, heroType: string): void {
     this.level = healthLevel(hp / max, this.level);
     showLevel(this.element, this.level);
@@ -164,6 +203,11 @@ class NameTag {
     this.advantage.className = `adv ${matchup}`;
     setText(this.advantage, ADVANTAGE_MARKS[matchup]);
   });
+}
+
+function besideBody(spot: Spot, width: number): number {
+  const reach = width / 2 + MOVE.gap;
+  return spot === 'left' ? body.left - reach : body.right + reach;
 }
 
 /** The x of a tag, whose bottom centre is given, moved sideways out of the players-left pill. */

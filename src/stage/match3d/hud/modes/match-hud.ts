@@ -103,15 +103,12 @@ export class MatchHud {
     const panels: Panel[] = [];
     if (state.rules?.timed) panels.push(scorePanel(block));
     if (MATCH_MODES[options.built.mode].storm && ringCloses(state.ring))
-      panels.push(stormPanel(block, hud.root, hud.pillBox));
+      panels.push(stormPanel(block, hud.root));
     if (state.rules?.tutorial) panels.push(tutorialPanel(block, hud.announcer));
     if (state.duos || state.rules?.timed) panels.push(respawnPanel(hud.root, state));
-    // Score and lessons must be read at once; the storm's warning is read as well without its plate.
+    // Score and lessons must be read at once.
     const warning = block.querySelector('.mh-zone:only-child');
-    hud.fade.watch(
-      block,
-      warning ? { box: hud.viewport.watch(warning), fadesTo: 'words' } : { yieldsTo: 'hero' },
-    );
+    hud.fade.watch(block, warning ? { box: hud.viewport.watch(warning) } : { yieldsTo: 'hero' });
     return panels;
   }
 

@@ -23,7 +23,6 @@ import {
   show,
   typeIconPath,
 } from '../screen/dom';
-import type { Measured } from '../screen/viewport';
 import { stormPhase } from '../storm-phase';
 import { countText, formatFixed, formatInt, matchText, typeLabel, upperText } from '../texts';
 import { santaName } from './event-words';
@@ -59,8 +58,8 @@ export function scorePanel(parent: HTMLElement): Panel {
   };
 }
 
-/** The warning before the ring shrinks, beside the count of players, and the red screen edge outside it. */
-export function stormPanel(parent: HTMLElement, root: HTMLElement, count: Readonly<Measured>): Panel {
+/** The warning before the ring shrinks, and the red screen edge outside it. */
+export function stormPanel(parent: HTMLElement, root: HTMLElement): Panel {
   const chip = addHidden(parent, 'hud-chip mh-zone');
   addDrawing(chip, icon('timer'));
   const text = add(chip, 'span');
@@ -70,7 +69,6 @@ export function stormPanel(parent: HTMLElement, root: HTMLElement, count: Readon
     const { phase, secs, banner, alpha } = stormPhase(t, ring);
     show(vignette, !over && isInStorm(hero, ring));
     if (!show(chip, banner && !over)) return;
-    setStyle(chip, '--count-reach', `${Math.ceil(count.width / 2)}px`);
     setOpacity(chip, alpha);
     setText(text, phase === 'warn' ? countText('mh.zoneIn', secs) : matchText('mh.zone'));
   };

@@ -6,7 +6,7 @@ import { reduceMotionOn } from '../../../kit3d/switches';
 import { koFinale } from './ko-finale';
 import { drawKoPlate, type KnockOut, PLATE } from './ko-plate';
 import { outline, type Pen, seconds, slanted } from './lettering';
-import { drawPortrait, drawSlashes, type KnockOutFighter, SIDE_COLOURS } from './portraits';
+import { drawPortrait, drawSlashes, faceWidth, type KnockOutFighter, SIDE_COLOURS } from './portraits';
 
 export type { KnockOut, KnockOutFighter };
 
@@ -22,7 +22,7 @@ interface KoLayout {
 type Shown = KnockOut & { at: number };
 
 const SECONDS = { plate: 1.6, slideIn: 0.24, slideOut: 0.26, card: 2.4, cardIn: 0.18, cardOut: 0.3 } as const;
-const CARD = { width: 110, height: 30, portrait: 30, gap: 6, most: 3, leastScale: 0.5 } as const;
+const CARD = { width: 110, height: 30, portrait: 30, slashes: 13, gap: 6, most: 3, leastScale: 0.5 } as const;
 const LONGEST_NAME = 18;
 
 export class KoBanner {
@@ -90,9 +90,10 @@ function drawCard(pen: Pen, { killer, victim }: KnockOut, row: number, layout: K
   pen.fillStyle = ground;
   pen.fill();
   outline(pen, 2);
-  drawPortrait(pen, killer, (portrait - width) / 2, portrait);
-  drawPortrait(pen, victim, (width - portrait) / 2, portrait, { fallen: true });
-  drawSlashes(pen, killer, 17);
+  const aside = (width - faceWidth(portrait)) / 2;
+  drawPortrait(pen, killer, -aside, portrait, { shows: 'face' });
+  drawPortrait(pen, victim, aside, portrait, { shows: 'face', fallen: true });
+  drawSlashes(pen, killer, CARD.slashes);
   pen.restore();
 }
 

@@ -31,7 +31,7 @@ const FIGHT = {
 } as const;
 const BAND = { line: 0.36, height: 56, textSize: 28, edgeShare: 0.12, drop: 16, opacity: 0.93 } as const;
 /**
- * The knock-out plate is slim on a wide screen. There it lies in the top row, over the count of players, when someone stands
+ * The knock-out plate is slim on a wide screen. There it lies in the top row, over the mode's block, when someone stands
  * where it usually hangs. On a phone someone nearly always does, or soon will.
  */
 const PLATE_SCALE = { upright: 0.84, sideways: 0.66 } as const;
@@ -81,7 +81,7 @@ export class Overlay2d {
     else if (this.feedHides(hidesFighter)) this.knockOuts.keepOnlyLatest();
   }
 
-  /** Whether the plate lies over the chips in the top centre, which then leave. */
+  /** Whether the plate lies over the mode's block in the top centre, which then leaves. */
   get takesTopRow(): boolean {
     return this.plate.isInTopRow && this.knockOuts.plate !== undefined;
   }
@@ -176,13 +176,14 @@ export class Overlay2d {
   }
 
   private placePlate(hidesFighter: HidesFighter): void {
-    const { plate, viewport, ownCard, pauseButton } = this;
+    const { plate, viewport, ownCard } = this;
+    const rightChip = this.pill.width > 0 ? this.pill : this.pauseButton;
     const { width, height, safe } = viewport;
     plate.scale = viewport.scale * PLATE_SCALE[width > height ? 'sideways' : 'upright'];
     const usual = this.chipsBottom() + 8 * viewport.scale;
     const room = PLATE.room * plate.scale;
     const reach = this.plateReach();
-    const free = Math.min(width / 2 - ownCard.right, pauseButton.left - width / 2);
+    const free = Math.min(width / 2 - ownCard.right, rightChip.left - width / 2);
     plate.isInTopRow =
       free - TOP_ROW.beside * viewport.scale >= reach &&
       (height < TOP_ROW.alwaysBelowHeight ||

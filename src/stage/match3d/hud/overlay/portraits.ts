@@ -15,6 +15,11 @@ export interface KnockOutFighter {
   side: keyof typeof SIDE_COLOURS;
 }
 
+interface PortraitOptions {
+  fallen?: boolean;
+  shows?: keyof typeof FRAMES;
+}
+
 export const SIDE_COLOURS = {
   ally: { main: '#3aa0ff', dark: '#1554c9', light: '#9fd2ff' },
   enemy: { main: '#ff4a5e', dark: '#a8132b', light: '#ffb1ba' },
@@ -24,7 +29,16 @@ export const STRIKE_RED = '#ff3b4f';
 
 const STORM_VIOLET = 0xc084fc;
 const FALLEN_GREYS = ['#8b90a6', '#353950'];
-const PICTURE_SCALE = 1.22;
+/**
+ * Each tile with the point of the picture that stands in its middle, and the place of a fallen one's cross. On a small tile
+ * only a face can be recognised; all look to the right, so the cross is on the left.
+ */
+const FRAMES = {
+  body: { tileWidth: 1.08, scale: 1.22, x: 0.5, y: 0.5, cross: 0.26 },
+  face: { tileWidth: 1.45, scale: 1.8, x: 0.59, y: 0.41, cross: -0.47 },
+} as const;
+/** What a fallen one keeps of its colours, or many would be the same grey. */
+const FALLEN_COLOUR = 0.4;
 
 const pictures = new Map<string, HTMLImageElement>();
 
@@ -45,27 +59,32 @@ function stillImage(species: SpeciesId, stage: number): HTMLImageElement {
   return image;
 }
 
+/** How wide the tile with a face is. */
+export function faceWidth(size: number): number {
+  return size * FRAMES.face.tileWidth;
+}
+
 /** No fighter stands for the storm or the arena itself. */
 export function drawPortrait(
   pen: Pen,
   fighter: KnockOutFighter | null,
   x: number,
   size: number,
-  { fallen = false } = {},
+  { fallen = false, shows = 'body' }: PortraitOptions = {},
 ): void {
   const { light, dark } = SIDE_COLOURS[fighter?.side ?? 'enemy'];
-  const tile = () => slanted(pen, x, 0, size * 1.08, size, size * 0.16);
+  const tile = () => slanted(pen, x, 0, size * FRAMES[shows].tileWidth, size, size * 0.16);
   pen.save();
   tile();
   pen.fillStyle = downward(pen, -size / 2, size / 2, fallen ? FALLEN_GREYS : [light, dark]);
   pen.fill();
   pen.clip();
-  if (fighter) drawFace(pen, fighter, x, size, fallen);
+  if (fighter) drawPicture(pen, fighter, x, size, { fallen, shows });
   else drawStormRing(pen, x, size);
   pen.restore();
   tile();
   outline(pen, Math.max(2, size * 0.055));
-  if (fallen) drawCross(pen, x + size * 0.26, size * 0.26, size * 0.16);
+  if (fallen) drawCross(pen, x + size * FRAMES[shows].cross, size * 0.26, size * 0.16);
 }
 
 /** Three claw marks in the killer's colour; `growth` runs from 0 to 1. */
@@ -87,13 +106,25 @@ export function colourOf(fighter: KnockOutFighter | null): string {
   return cssHex(typeColor(fighter?.type, STORM_VIOLET));
 }
 
-function drawFace(pen: Pen, fighter: KnockOutFighter, x: number, size: number, fallen: boolean): void {
+function drawPicture(
+  pen: Pen,
+  fighter: KnockOutFighter,
+  x: number,
+  size: number,
+  { fallen, shows }: Required<PortraitOptions>,
+): void {
   const image = stillImage(fighter.sp, fighter.stage);
   if (image.complete && image.naturalWidth > 0) {
-    const side = size * PICTURE_SCALE;
+    const frame = FRAMES[shows];
+    const side = size * frame.scale;
+    const draw = () => pen.drawImage(image, x - frame.x * side, -frame.y * side, side, side);
     // Over the grey tile, taking only the picture's light and shade greys it without a costly filter.
     if (fallen) pen.globalCompositeOperation = 'luminosity';
-    pen.drawImage(image, x - side / 2, -side / 2, side, side);
+    draw();
+    if (!fallen) return;
+    pen.globalCompositeOperation = 'source-over';
+    pen.globalAlpha *= FALLEN_COLOUR;
+    draw();
     return;
   }
   pen.beginPath();
