@@ -3,7 +3,7 @@ import sharp from 'sharp';
 import { keysOf } from '../../src/game/core/records';
 import { writePublic } from '../kit/output';
 import { badgeDrawings } from './badges';
-import { BAND, band, GEM_SYMBOLS, gem, MEDALS, medal, medalLines, stickBase, stickKnob } from './medals';
+import { BAND, band, GEM_SYMBOLS, gem, MEDALS, medal, stickBase, stickKnob } from './medals';
 
 const PIXELS = { badge: 80, gem: 160, medal: 192, stick: 256 } as const;
 
@@ -14,7 +14,6 @@ export async function make(): Promise<void> {
   for (const name of keysOf(MEDALS)) {
     await writeSquare(`hud/medal_${name}_on`, medal(name, true), PIXELS.medal);
     await writeSquare(`hud/medal_${name}_off`, medal(name, false), PIXELS.medal);
-    await writeSquare(`hud/medal_${name}_lines`, medalLines(name), PIXELS.medal);
   }
   await writeSquare('hud/medal_stick_base', stickBase(), PIXELS.stick);
   await writeSquare('hud/medal_stick_knob', stickKnob(), PIXELS.stick);

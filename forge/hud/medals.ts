@@ -2,14 +2,13 @@
 import { ICONS } from '../../src/base/ui/icons';
 import { glint, line, mark, piece } from '../../src/base/ui/icons/clay';
 import { CREAM, deep, GOLD, INK, lit, TYPE_COLOURS } from '../../src/base/ui/icons/palette';
-import { ellipse, leafBox, paw, poly, starPath } from '../../src/base/ui/icons/shapes';
-import { BOLT } from '../../src/base/ui/icons/silhouettes';
+import { ellipse, leafBox, poly, starPath } from '../../src/base/ui/icons/shapes';
 import { centred, dulled } from './shapes';
 
 export const MEDALS = {
-  dash: { face: '#2fa8dc', rim: '#d9f1f7', symbol: ICONS.dash, outline: paw(32, 33, 2.3) },
-  special: { face: '#ff8a3c', rim: '#ffe9c2', symbol: ICONS.spark, outline: BOLT },
-  super: { face: '#a855f7', rim: GOLD, symbol: ICONS.star, outline: starPath(32, 34, 29, 14.5, 5, 5) },
+  dash: { face: '#2fa8dc', rim: '#d9f1f7', symbol: ICONS.dash },
+  special: { face: '#ff8a3c', rim: '#ffe9c2', symbol: ICONS.spark },
+  super: { face: '#a855f7', rim: GOLD, symbol: ICONS.star },
 } as const;
 
 export const GEM_SYMBOLS = {
@@ -33,15 +32,6 @@ export function medal(name: keyof typeof MEDALS, ready: boolean): string {
     glint(19, 17, 4, 1.7, -42) +
     centred(symbol(), 0.6);
   return ready ? shapes : dulled(shapes, 0.55);
-}
-
-/** The medal while a fighter stands behind it: lines alone, so that they hide nothing. */
-export function medalLines(name: keyof typeof MEDALS): string {
-  const { outline } = MEDALS[name];
-  const ring = ellipse(32, 32, 29);
-  const drawn = (colour: string, width: number) =>
-    line(ring, colour, width) + centred(line(outline, colour, width / 0.56), 0.56);
-  return drawn(INK, 4.4) + drawn(CREAM, 2.2);
 }
 
 /** A stone in a gold setting with the leaf cut. */
