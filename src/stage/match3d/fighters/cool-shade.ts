@@ -8,7 +8,8 @@ import { after, patchMaterial } from '../../kit3d/shading/patch';
  * The first light of a match is its sun. Here it stands much nearer to the viewer than it does, so that faces stay bright.
  * Dark skins get less of the tone, or they would melt into dark ground. They get more of the sky's light instead, so
  * that a face still shows from above, and a light edge on the sunny side.
- * Yellow, cream and other bright or warm colours get a warmer tone, for blue would turn them to mud.
+ * Yellow, cream and other bright or warm colours get a warmer tone, for blue would turn them to mud. Creams get more of it,
+ * by their own small shapes: a head and a body of one pale colour would run into one.
  * All colours are purer than they were painted, and blue ones deeper too, since the ground of a cold arena is a pale
  * blue.
  */
@@ -17,19 +18,22 @@ const SHADE = /* glsl */ `{
   const float ROUND = 0.8, LIT = 0.26, DARK = 0.05, TO_VIEWER = 1.2, ON_DARK_SKIN = 0.2;
   const vec3 EDGE = vec3(0.62, 0.7, 0.85);
   const float DEEP = 0.05, MIDDLE = 0.42, LIFT = 0.75;
+  const float ON_CREAM = 0.25, FURTHER = 0.4;
   const float PURER = 0.3, DEEPER = 0.1, LEAST = 0.01;
   vec3 skin = diffuseColor.rgb;
   float luma = dot(skin, vec3(0.2126, 0.7152, 0.0722));
   float pale = smoothstep(0.25, 0.7, luma);
   vec3 sun = directionalLights[0].direction;
-  vec3 form = normalize(mix(nonPerturbedNormal, normalize(vFromMiddle), ROUND));
-  float shaded = 1.0 - smoothstep(DARK, LIT, dot(form, normalize(sun + vec3(0.0, 0.0, TO_VIEWER))));
   float purity = 1.0 - min(skin.r, min(skin.g, skin.b)) / max(max(skin.r, max(skin.g, skin.b)), LEAST);
+  float cream = pale * smoothstep(0.2, 0.45, purity);
+  vec3 form = normalize(mix(nonPerturbedNormal, normalize(vFromMiddle), mix(ROUND, ON_CREAM, cream)));
+  float toSun = dot(form, normalize(sun + vec3(0.0, 0.0, TO_VIEWER))) - FURTHER * cream;
+  float shaded = 1.0 - smoothstep(DARK, LIT, toSun);
   float warm = smoothstep(0.03, 0.12, skin.r - skin.b);
   vec3 cool = mix(TONE, ON_COLOR, max(warm, smoothstep(0.25, 0.6, purity)));
   vec3 tone = mix(mix(vec3(1.0), SUNLIT, pale), cool, shaded * mix(ON_DARK_SKIN, 1.0, pale));
 
-  float colored = 1.0 - smoothstep(0.45, 0.8, luma);
+  float colored = max(1.0 - smoothstep(0.45, 0.8, luma), cream);
   vec3 pure = max(vec3(0.0), mix(vec3(luma), skin, 1.0 + PURER * colored));
   float blue = clamp(2.0 * (skin.b - skin.r) / max(skin.b, LEAST), 0.0, 1.0);
   tone *= (pure + LEAST) / (skin + LEAST) * (1.0 - DEEPER * blue * colored * smoothstep(0.1, 0.3, luma));

@@ -251,7 +251,7 @@ export class FighterView {
   }
 
   private makeModel(fighter: DrawnFighter, cls: ModelClass): ModelBody | undefined {
-    const { sp, stage, aim } = fighter;
+    const { sp, stage } = fighter;
     const makeActor = urlSwitch('models') === '0' ? undefined : own(CREATURE_ACTORS, sp);
     if (!makeActor) return undefined;
     const smooth =
@@ -260,7 +260,7 @@ export class FighterView {
       makeActor({ cls, stage, smooth, asOne: true, shadowShape: hullGeometry }),
       modelScaleFor(stage, usualRadius(fighter), this.team === 'me'),
       this.team,
-      aim,
+      fighter,
       (x, y) => {
         this.lastFootfallAt = performance.now();
         if (this.steps.length < FOOTFALLS.mostWaiting) this.steps.push({ x, y });

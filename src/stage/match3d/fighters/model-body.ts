@@ -2,7 +2,6 @@
 
 import { Vector3 } from 'three';
 import { funFlags } from '../../../game/core/flags';
-import { smoothstep } from '../../../game/core/numbers';
 import type { CreatureActor } from '../../kit3d/actor/creature-actor';
 import {
   FACING,
@@ -22,8 +21,9 @@ import { rateFromPerSecond, smoothK, thinnedStep, wrapAngle } from '../../kit3d/
 import { contactFxOn, motionFeelOn, reduceMotionOn } from '../../kit3d/switches';
 import { Contour } from './contour';
 import { coolShade } from './cool-shade';
-import { LeaningGroup, seenFacing } from './lean';
+import { LeaningGroup } from './lean';
 import { type FighterMotion, MOTION_SECONDS, STANDING_SPEED } from './motion';
+import { ThreeQuarterView } from './three-quarter';
 import type { DrawnFighter, FighterSide } from './types';
 
 const SWAP_SECONDS = 0.18;
@@ -31,8 +31,6 @@ const SWAP_SECONDS = 0.18;
 const FAR_EVERY = 3;
 /** From so high above, a level head would show its crown only. */
 const HEAD_LIFT = 0.35;
-/** One that turns its back to the camera looks a little to the side, and keeps that side while it faces straight away. */
-const GLANCE = { radians: 0.65, from: 0.1, fully: 0.75, changesSideAt: 0.25, rate: 7 } as const;
 /** As a share of the creature's height. */
 const NOSE_HEIGHT = 0.85;
 const UP = new Vector3(0, 1, 0);
@@ -52,18 +50,18 @@ export class ModelBody {
   private readonly plainTurnRate: number;
   private readonly farTime = { dt: 0, n: 0 };
   private heading: number;
-  private glance = 0;
-  private glancesRight = true;
+  private readonly shown: ThreeQuarterView;
   private scale: number;
 
   constructor(
     readonly actor: CreatureActor,
     private readonly usualScale: number,
     private readonly side: FighterSide,
-    aim: number,
+    { sp, aim }: DrawnFighter,
     onFootfall: (x: number, z: number) => void,
   ) {
     this.heading = aim;
+    this.shown = new ThreeQuarterView(sp);
     this.scale = usualScale;
     this.facing = newFacingState(aim);
     this.plainTurnRate = side === 'me' && funFlags.on('crispCtl3d') ? CONTROL_FEEL.heroTurn : PLAIN_TURN_RATE;
@@ -73,9 +71,13 @@ export class ModelBody {
     void actor.settled.then(() => this.inkIn());
   }
 
-  /** Where its head points, over the ground. */
+  /** Where it truly looks, over the ground. */
   get facingAngle(): number {
     return -this.facing.yaw;
+  }
+
+  private get drawnYaw(): number {
+    return this.facing.yaw + this.shown.body;
   }
 
   /** As drawn. */
@@ -89,11 +91,11 @@ export class ModelBody {
 
   /** Writes where nose and tail reach from the fighter's place, were it upright. A creature without a tail has its nose twice. */
   reach(nose: Vector3, tail: Vector3): void {
-    const { facingAngle, scale, actor } = this;
-    nose.set(this.radius, NOSE_HEIGHT * this.height, 0).applyAxisAngle(UP, -facingAngle);
+    const { drawnYaw, scale, actor } = this;
+    nose.set(this.radius, NOSE_HEIGHT * this.height, 0).applyAxisAngle(UP, drawnYaw);
     tail.copy(nose);
     if (!actor.tail) return;
-    tail.set(-actor.tail.behind, actor.tail.height, 0).multiplyScalar(scale).applyAxisAngle(UP, -facingAngle);
+    tail.set(-actor.tail.behind, actor.tail.height, 0).multiplyScalar(scale).applyAxisAngle(UP, drawnYaw);
   }
 
   setHat(id: string | null | undefined, species: string): void {
@@ -116,7 +118,8 @@ export class ModelBody {
     const { actor, group, sway } = this;
     if (this.motionFeel) this.turnWithWeight(fighter, motion, t);
     else this.turnPlainly(fighter, motion);
-    actor.root.rotation.y = this.facing.yaw;
+    this.shown.step(this.facingAngle, isShooting(motion, t), motion.dt);
+    actor.root.rotation.y = this.drawnYaw;
     this.scale = this.usualScale * motion.growth;
     group.scale.setScalar(this.scale * (1 - 0.1 * this.spritePresence ** 2));
     group.position.y = fighter.flyT > 0 ? fighter.r * FLY_LIFT : 0;
@@ -141,8 +144,7 @@ export class ModelBody {
   }
 
   private turnWithWeight({ vx, vy, aim }: DrawnFighter, motion: FighterMotion, t: number): void {
-    const shooting = motion.left.lunge > 0 || t - motion.lastShotAt < FACING.shotFace;
-    const stance = shooting ? 'shooting' : motion.aiming ? 'aiming' : 'free';
+    const stance = isShooting(motion, t) ? 'shooting' : motion.aiming ? 'aiming' : 'free';
     this.heading = facingTarget(this.facing, vx, vy, aim, stance, motion.dt) ?? this.heading;
     turnFacing(this.facing, this.heading, motion.dt, this.side === 'me');
   }
@@ -151,14 +153,6 @@ export class ModelBody {
     if (motion.aiming || motion.left.lunge > 0) this.heading = aim;
     else if (Math.hypot(vx, vy) > STANDING_SPEED) this.heading = Math.atan2(vy, vx);
     this.facing.yaw += wrapAngle(-this.heading - this.facing.yaw) * smoothK(this.plainTurnRate, motion.dt);
-  }
-
-  private lookAside(dt: number): number {
-    const { away, right } = seenFacing(this.facingAngle);
-    if (Math.abs(right) > GLANCE.changesSideAt) this.glancesRight = right > 0;
-    const goal = GLANCE.radians * smoothstep(GLANCE.from, GLANCE.fully, away) * (this.glancesRight ? -1 : 1);
-    this.glance += (goal - this.glance) * smoothK(GLANCE.rate, dt);
-    return this.glance;
   }
 
   private animate(fighter: DrawnFighter, motion: FighterMotion, t: number, dt: number): void {
@@ -178,7 +172,7 @@ export class ModelBody {
     pose.defeat = Number(motion.defeat && fighter.alive);
     pose.windup = motion.windup;
     pose.headLift = HEAD_LIFT;
-    pose.headTurn = this.lookAside(dt);
+    pose.headTurn = this.shown.head;
     pose.dizzy = Number(fighter.dizzyT > 0 && fighter.alive);
     if (this.motionFeel) {
       pose.fwd = forwardSpeed(facing.vx, facing.vy, facing.yaw);
@@ -186,4 +180,8 @@ export class ModelBody {
     }
     this.actor.update(pose);
   }
+}
+
+function isShooting(motion: FighterMotion, t: number): boolean {
+  return motion.left.lunge > 0 || t - motion.lastShotAt < FACING.shotFace;
 }
