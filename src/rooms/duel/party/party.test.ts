@@ -39,6 +39,7 @@ import type { Fields } from '../../../game/wire/backend/documents';
 import { seatWrite } from '../../../game/wire/backend/seats';
 import { exitMatch } from '../match/exit';
 import { party as hooks } from '../match/party-hooks';
+import { payMatch, showdownEnd } from '../match/rewards';
 import { onlineRoom } from '../online/face';
 import { hostFriendlyRoom } from '../online/friendly/host';
 import { readGuestRecord, writeGuestRecord } from '../online/guest-record';
@@ -47,6 +48,7 @@ import { seatGuests } from '../online/seating';
 import { cancelActivity } from '../online/state';
 import { showResults } from '../results';
 import { showClosingCard } from '../santa/results';
+import { newMatch } from '../state';
 import { startParty } from '.';
 import { rematchControl, rematchFarewell } from './after/rematch';
 import { returnToPartyLobby } from './after/return';
@@ -1112,6 +1114,27 @@ it('a guest whose answers all get lost after a reload is paid in full as soon as
     ],
     1,
   ]);
+});
+
+it('leaves the rest of a broken-off match to a tab that has no room to save it', async () => {
+  const { roomId } = await bobLeads();
+  const found = { place: 2, total: 10, placeTotal: 10, won: false, draw: false, t: Date.now() + 1 };
+  const match = newMatch({ origin: 'quick', fighter: S.creatures[0], forTrophies: true });
+  const end = showdownEnd(match, { place: 6, total: 10, placeTotal: 10, isCutShort: true });
+  payMatch(match, 'showdown', end, { player: me.uid, roomId, beganAt: Date.now() });
+  const { trophies } = S;
+  await server.put(doc('dropResult', roomId, me.uid), { uid: me.uid, ...found });
+  const held = [{ name: 'mv-unsaved' }];
+  vi.stubGlobal('navigator', { locks: { query: async () => ({ held }), request: async () => {} } });
+  const gained = async () => {
+    void code.attemptGuestReconnect();
+    await pass(5000);
+    return S.trophies - trophies;
+  };
+  expect(await gained()).toBe(0);
+  held.length = 0;
+  expect(await gained()).toBeGreaterThan(0);
+  vi.unstubAllGlobals();
 });
 
 describe('invites', () => {

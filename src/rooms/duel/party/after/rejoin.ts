@@ -3,7 +3,7 @@
 import { type Backend, backendIfOnline, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { roomService } from '../../../../base/net/room-service';
 import { Lifetime } from '../../../../base/platform/lifetime';
-import { isTabLockHeld } from '../../../../base/platform/tab-locks';
+import { isBookedElsewhere, isTabLockHeld } from '../../../../base/platform/tab-locks';
 import { S } from '../../../../base/save';
 import { openTransition } from '../../../../base/ui/feel/transition';
 import { menusAreShown } from '../../../../base/ui/navigation';
@@ -45,7 +45,7 @@ import { LONGEST_OUTAGE_MS, returnToPartyLobby, waitsAfterMatch } from './return
 const RECONNECT_LIMIT_MS = 12_000;
 
 export async function attemptGuestReconnect(): Promise<void> {
-  followBrokenOff().catch((error) => report('match.results.claim', error));
+  followUnlessElsewhere().catch((error) => report('match.results.claim', error));
   const record = readGuestRecord();
   if (!record) {
     clearGuestRecord();
@@ -184,4 +184,9 @@ async function rejoinMatch(
     runNetLoop(net, { terms, matchRoomId: roomId, beganAt, seatUids: seats, partyHost, rematch }),
   );
   return true;
+}
+
+/** A tab that has no room to save what it booked can't tell this one of it: the rest would be paid in both. */
+async function followUnlessElsewhere(): Promise<void> {
+  if (!(await isBookedElsewhere('mv-match-due'))) await followBrokenOff();
 }
