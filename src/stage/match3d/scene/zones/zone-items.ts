@@ -1,9 +1,10 @@
 // Reads what the zone layer draws in one frame out of a match state, live or in snapshot form.
 
 import type { SpeciesId } from '../../../../game/rules/creatures';
-import type { DuelEffect, EffectRow, Minion, ZoneEffect } from '../../../../game/sim';
+import type { DuelEffect, EffectRow, Minion, Point, ZoneEffect } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import type { QualityTier } from '../../../kit3d/quality/tiers';
+import { BITING, moveBeside } from './minions/beside-fighters';
 import { placeInHerd } from './minions/herd-formation';
 
 /**
@@ -97,6 +98,8 @@ export interface ZoneRope extends Placed {
 }
 
 export interface DrawnMinion extends ZoneDisc {
+  /** Where the match has it; `x` and `y` are where it is drawn. */
+  readonly stands: Point;
   readonly id: number;
   readonly kind: string;
   readonly a: number;
@@ -228,12 +231,14 @@ function minionsOf(
     const { id, o, kind, x, y, a, r, hp, max, flash, ty } = minion;
     const at = { x, y };
     if (kind === 'herd') placeInHerd(minion, live, at);
+    if (BITING.has(kind)) moveBeside(at, fighters);
     const health = max > 0 ? Math.min(1, Math.max(0, hp / max)) : 1;
     return {
       id,
       o,
       kind,
       ...at,
+      stands: { x, y },
       a,
       r: r || 16,
       health,

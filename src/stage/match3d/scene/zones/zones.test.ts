@@ -82,6 +82,13 @@ describe('zone items', () => {
     ]);
   });
 
+  it('draws a biting cub beside its victim, and one that is on its way where it is', () => {
+    const [victim] = fighters;
+    const at = (x: number) => ({ ...minion(x, 'cub'), x: victim.x + x, y: victim.y });
+    const { minions } = collectZoneItems({ fighters: [victim], fx: [at(10), at(300)] }, 'high', 0);
+    expect(minions.map(({ x }) => Math.round(x - victim.x))).toEqual([66, 300]);
+  });
+
   it('keeps every minion, the oldest first, and other things within the caps, and ties no rope to the dead', () => {
     const link = (b: number): EffectRow => ({ k: 'link', o: 0, b, md: 'pull', t: 1, mt: 1, len: 1 });
     const fx = [...[5, 4, 3, 2].map((id) => minion(id, 'cub')), minion(1, 'post'), link(2), link(1)];

@@ -121,7 +121,7 @@ export class MinionModels {
 
   noteClawAt(x: number, y: number): void {
     const minion = [...this.live.values()].find(
-      ({ row }) => Math.max(Math.abs(row.x - x), Math.abs(row.y - y)) <= SAME_PLACE,
+      ({ row: { stands } }) => Math.max(Math.abs(stands.x - x), Math.abs(stands.y - y)) <= SAME_PLACE,
     );
     if (minion) minion.attackPending = true;
   }
