@@ -7,7 +7,7 @@ import { mapValues } from '../../../src/game/core/records';
 import { RUNES } from '../../../src/stage/match3d/looks/runes';
 import { css } from '../colour';
 import type { Ground } from './ground';
-import type { Emblem, PlateLook, StrewKind } from './look';
+import type { Emblem, PlateLook, Seal, StrewKind } from './look';
 import type { Survey } from './sites';
 
 type Pen = SKRSContext2D;
@@ -55,7 +55,7 @@ export function strewDetails(
   for (const { x, y, emblem } of look.courts ?? []) {
     if (!emblem) continue;
     placed(pen, x * site.width, y * site.height, emblem.radius / 100, 0, () => {
-      pen.globalAlpha = emblem.kind === 'frostSeal' ? 1 : EMBLEM_OPACITY;
+      pen.globalAlpha = emblem.kind in SEAL_SIGNS ? 1 : EMBLEM_OPACITY;
       EMBLEMS[emblem.kind](pen, emblem.colour, random);
     });
   }
@@ -217,8 +217,68 @@ const STAMPS: Record<StrewKind, Stamp> = {
   },
 };
 
+/** What is inlaid in a seal, in one ink. `widen` is for the groove round it. */
+type Sign = (pen: Pen, ink: string, widen: number) => void;
+
+const SEAL_SIGNS: Record<Seal, Sign> = {
+  frostSeal(pen, ink, widen) {
+    around(pen, 6, () => {
+      line(pen, 6 + widen, ink, [0, 0, 0, -62]);
+      line(pen, 5 + widen, ink, [-15, -49, 0, -34, 15, -49]);
+      line(pen, 4.5 + widen, ink, [-9, -27, 0, -18, 9, -27]);
+    });
+  },
+  firSeal(pen, ink, widen) {
+    line(pen, 8 + widen, ink, [0, 56, 0, -52]);
+    for (const [reach, height] of [
+      [16, -34],
+      [28, -8],
+      [40, 20],
+    ])
+      line(pen, 8 + widen, ink, [-reach, height + 0.6 * reach, 0, height, reach, height + 0.6 * reach]);
+  },
+  peakSeal(pen, ink, widen) {
+    line(pen, 8 + widen, ink, [-54, 34, -12, -44, 30, 34]);
+    line(pen, 8 + widen, ink, [12, 0, 26, -20, 54, 34]);
+    line(pen, 7 + widen, ink, [-30, -8, -18, 2, -10, -10, 2, 0, 8, -8]);
+  },
+};
+
+/** A sign inlaid in a plate of slate, with a ring of stones round it. */
+function laySeal(pen: Pen, colour: number, sign: Sign): void {
+  const { rim, stones, inlay, plate, groove } = FROST_SEAL;
+  oval(pen, 0, 0, 100, 100, css(rim));
+  const [inner, outer] = stones.radii;
+  around(pen, stones.count, (stone) => {
+    const half = Math.PI / stones.count - stones.gap;
+    pen.beginPath();
+    pen.arc(0, 0, outer, -half, half);
+    pen.arc(0, 0, inner, half, -half, true);
+    pen.closePath();
+    pen.fillStyle = css(stones.tones[stone % 2]);
+    pen.fill();
+  });
+  hoop(pen, inlay.radius, inlay.width, css(inlay.colour));
+  pen.save();
+  pen.beginPath();
+  pen.arc(0, 0, plate.radius, 0, TAU);
+  pen.clip();
+  pen.fillStyle = css(plate.plain);
+  pen.fill();
+  oval(pen, plate.bow.x, plate.bow.y, plate.bow.radius, plate.bow.radius, css(plate.lit));
+  pen.restore();
+  placed(pen, 1.4, 2, 1, 0, () => sign(pen, css(groove), 3));
+  sign(pen, css(colour), 0);
+}
+
 /** Drawn with a radius of 100. */
 const EMBLEMS: Record<Emblem['kind'], Stamp> = {
+  ...mapValues(
+    SEAL_SIGNS,
+    (sign): Stamp =>
+      (pen, colour) =>
+        laySeal(pen, colour, sign),
+  ),
   ...mapValues(
     RUNES,
     (outline): Stamp =>
@@ -242,38 +302,6 @@ const EMBLEMS: Record<Emblem['kind'], Stamp> = {
       line(pen, 3.4, css(colour), [-12, -86, 0, -73, 12, -86]);
       line(pen, 4, css(colour), [0, -18, 15.6, -9]);
     });
-  },
-  /** A whole floor of its own: a flake inlaid in a plate of slate, with a ring of stones round it. */
-  frostSeal(pen, colour) {
-    const { rim, stones, inlay, plate, groove } = FROST_SEAL;
-    oval(pen, 0, 0, 100, 100, css(rim));
-    const [inner, outer] = stones.radii;
-    around(pen, stones.count, (stone) => {
-      const half = Math.PI / stones.count - stones.gap;
-      pen.beginPath();
-      pen.arc(0, 0, outer, -half, half);
-      pen.arc(0, 0, inner, half, -half, true);
-      pen.closePath();
-      pen.fillStyle = css(stones.tones[stone % 2]);
-      pen.fill();
-    });
-    hoop(pen, inlay.radius, inlay.width, css(inlay.colour));
-    pen.save();
-    pen.beginPath();
-    pen.arc(0, 0, plate.radius, 0, TAU);
-    pen.clip();
-    pen.fillStyle = css(plate.plain);
-    pen.fill();
-    oval(pen, plate.bow.x, plate.bow.y, plate.bow.radius, plate.bow.radius, css(plate.lit));
-    pen.restore();
-    const flake = (widen: number, ink: string) =>
-      around(pen, 6, () => {
-        line(pen, 6 + widen, ink, [0, 0, 0, -62]);
-        line(pen, 5 + widen, ink, [-15, -49, 0, -34, 15, -49]);
-        line(pen, 4.5 + widen, ink, [-9, -27, 0, -18, 9, -27]);
-      });
-    placed(pen, 1.4, 2, 1, 0, () => flake(3, css(groove)));
-    flake(0, css(colour));
   },
   spiral(pen, colour) {
     const coil = Array.from({ length: 120 }, (_, index) => [

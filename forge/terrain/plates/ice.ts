@@ -61,6 +61,23 @@ const WHALE_SIDE = [
   [-1.1, 0.26, -1.04, 0.08, -0.92, 0],
 ] as const;
 
+/** Little fish keep it company, in shoals that swim in a bow: where their middle is from that of the lake, which way they
+ * look, and where each swims in shares of a fish. */
+const SHOALS = [
+  { x: 120, y: 250, turn: -0.35 },
+  { x: -150, y: -250, turn: 2.6 },
+] as const;
+const FISH = { reach: 23, strength: 0.34 } as const;
+const SHOAL = [
+  [3.1, -0.5],
+  [1.7, 0.9],
+  [1.2, -1.6],
+  [-0.5, -0.3],
+  [-1.2, 1.7],
+  [-2.4, -1.5],
+  [-3.3, 0.5],
+] as const;
+
 /**
  * Lays the marks over the plain colour of ice. They are drawn pixel for pixel as large as the plate, so that nothing blurs
  * them: `unit` is the side of a pixel in the arena's measure. The `emblems` stay clear.
@@ -77,7 +94,10 @@ export function iceMarks(
   const rows = Math.ceil(site.height / unit);
   const pen = createCanvas(columns, rows).getContext('2d');
   pen.scale(1 / unit, 1 / unit);
-  for (const depth of depths) whale(pen, depth);
+  for (const depth of depths) {
+    whale(pen, depth);
+    for (const { x, y, turn } of SHOALS) shoal(pen, { x: depth.x + x, y: depth.y + y }, turn);
+  }
   for (let x = -site.height; x < site.width; x += between(GLEAMS.apart, chance)) gleam(pen, x, site.height);
   const cracks: Crack[] = [];
   scattered(site, CRACKS.apart, chance, (x, y) => cracks.push(...crackFrom({ x, y }, chance)));
@@ -222,5 +242,26 @@ function whale(pen: Pen, { x, y }: Point): void {
       pen.bezierCurveTo(reach * x1, side * y1, reach * x2, side * y2, reach * toX, side * toY);
   }
   pen.fill();
+  pen.restore();
+}
+
+function shoal(pen: Pen, { x, y }: Point, turn: number): void {
+  pen.save();
+  pen.translate(x, y);
+  pen.rotate(turn);
+  pen.scale(FISH.reach, FISH.reach);
+  pen.fillStyle = css(DEPTH, FISH.strength);
+  for (const [along, aside] of SHOAL) {
+    // Those farther ahead have turned a little more.
+    const bow = 0.05 * along ** 2;
+    pen.beginPath();
+    pen.moveTo(along + 1, aside + bow);
+    pen.quadraticCurveTo(along + 0.2, aside + bow - 0.62, along - 0.6, aside + bow - 0.06);
+    pen.lineTo(along - 1.05, aside + bow - 0.4);
+    pen.lineTo(along - 1.05, aside + bow + 0.4);
+    pen.lineTo(along - 0.6, aside + bow + 0.06);
+    pen.quadraticCurveTo(along + 0.2, aside + bow + 0.62, along + 1, aside + bow);
+    pen.fill();
+  }
   pen.restore();
 }

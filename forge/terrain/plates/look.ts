@@ -35,8 +35,11 @@ export interface Court {
   emblem?: Emblem;
 }
 
+/** Whole floors of their own, each with another sign. */
+export type Seal = 'frostSeal' | 'firSeal' | 'peakSeal';
+
 export interface Emblem {
-  kind: 'sun' | 'snowflake' | 'frostSeal' | 'spiral' | 'rings' | 'fairyRing' | 'moon' | 'helix' | Rune;
+  kind: 'sun' | 'snowflake' | Seal | 'spiral' | 'rings' | 'fairyRing' | 'moon' | 'helix' | Rune;
   colour: number;
   radius: number;
 }

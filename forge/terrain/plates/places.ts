@@ -69,9 +69,17 @@ const FROZEN_POOLS: readonly Court[] = [
   { x: 0.732, y: 0.872, rx: 128, ry: 88, floor: 'ice' },
 ];
 
+/** On the empty snow, as far from the walls as there is room. */
+const MILESTONES: readonly Court[] = [
+  { x: 0.118, y: 0.279, rx: 88, floor: 'circles', emblem: emblem('peakSeal', 88, 0xc8d1f3) },
+  { x: 0.881, y: 0.279, rx: 88, floor: 'circles', emblem: emblem('firSeal', 88, 0xc8d1f3) },
+  { x: 0.299, y: 0.702, rx: 88, floor: 'circles', emblem: emblem('firSeal', 88, 0xc8d1f3) },
+  { x: 0.7, y: 0.702, rx: 88, floor: 'circles', emblem: emblem('peakSeal', 88, 0xc8d1f3) },
+];
+
 const mirror: PlateLook = {
   ...snowfield,
-  material: { tones: [0x90a6e2, 0xaac4f4, 0xf4f8ff], drift: 0xbfd4f8, surface: 'powder' },
+  material: { tones: [0x8c9adc, 0xaebeee, 0xeef1fe], drift: 0xc0cff5, surface: 'powder' },
   earth: { tones: [0x8490d0, 0xa2afe2, 0xb0bdea], surface: 'dirt' },
   laneWidth: [26, 74],
   shore: [0x90a6e2, 0xaac4f4, 0xbfd4f8],
@@ -86,6 +94,7 @@ const mirror: PlateLook = {
     { x: 0.5, y: 0.12, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xdde5fb) },
     { x: 0.5, y: 0.88, rx: 150, floor: 'circles', emblem: emblem('frostSeal', 150, 0xdde5fb) },
     ...FROZEN_POOLS,
+    ...MILESTONES,
   ],
   // Smooth snow shows every crumb: its drifts are enough.
   strew: [],

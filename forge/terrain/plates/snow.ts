@@ -25,6 +25,8 @@ const DRIFTS = {
     { from: 0.655, isSunlit: true },
   ],
 } as const;
+/** Between the drifts lies old snow, which the wind has packed: lower than this, and so much darker at its middle. */
+const PACKED = { levels: [0.36, 0.3], strength: 0.3 } as const;
 /** So far from the border the drifts begin to turn toward it. */
 const SETTLING = 130;
 /** The way its light runs over the ground. */
@@ -101,6 +103,7 @@ function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field, bank:
       }
       return highest;
     };
+    for (const below of PACKED.levels) blend(colour, dark, PACKED.strength * step((below - here) / slope));
     for (const [level, { from, isSunlit }] of DRIFTS.levels.entries()) {
       const inside = (here - from) / slope;
       if (inside < 0 && here < from - EDGE.foot) break;

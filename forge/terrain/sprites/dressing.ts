@@ -79,7 +79,7 @@ export const DRESSINGS: Record<string, Dressing> = {
       { leaves: snowy(LEAVES.frost), foliage: 'pointed', berries: CRYSTALS.ice },
     ],
     props: [
-      { upright: together(crystals(CRYSTALS.ice, 5, 0.7, 0.17), cushions(SNOWBALL, 4)) },
+      { upright: together(outcrop(STONES.frost, 3, 0.32), cushions(SNOWBALL, 7)) },
       {
         upright: together(
           rosette(LEAVES.frost, 13, { width: 0.07, lowest: 0.5, droop: 0.5, size: 0.9 }),
@@ -88,7 +88,12 @@ export const DRESSINGS: Record<string, Dressing> = {
       },
       { upright: together(outcrop(STONES.frost, 2, 0.4), cushions(SNOWBALL, 8)) },
     ],
-    react: { 0: together(crystals(CRYSTALS.cyan, 8), cushions(SNOWBALL, 9)) },
+    react: {
+      0: together(
+        rosette(LEAVES.spruce, 15, { width: 0.09, lowest: 0.35, droop: 0.6, size: 0.85 }),
+        cushions(SNOWBALL, 9),
+      ),
+    },
     shadow: 0x0c2c74,
   },
   bramble: {

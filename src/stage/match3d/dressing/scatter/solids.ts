@@ -111,7 +111,7 @@ function solidParts(mapId: LookId, tier: QualityTier, pieces: readonly ScatterPi
       y,
       size,
       yaw: rot,
-      palette: kind === 'lo' && inSnow ? asSnowyStone(palette) : palette,
+      palette: inSnow ? asSnowyStone(palette) : palette,
       brightness: c,
       detail,
     });
@@ -119,12 +119,12 @@ function solidParts(mapId: LookId, tier: QualityTier, pieces: readonly ScatterPi
   return parts;
 }
 
-/** White only on top: paler stones would be lost on the snow. */
+/** White only on top: paler stones would be lost on the snow. None shines, or it would pass for the crystals of an attack. */
 function asSnowyStone<Palette extends StoryPalette>(palette: Palette): Palette {
   const [lo, hi] = LOOSE_STONE.map((tone, index) =>
     colorMix([palette.lo, palette.hi][index], tone, STONINESS).getHex(),
   );
-  return { ...palette, lo, hi };
+  return { ...palette, lo, hi, emit: 0 };
 }
 
 function addDebris(

@@ -21,6 +21,8 @@ export const POWER_CRATE_CRACKS = {
   centreHeight: 26,
   distance: 31.4,
   lidHeight: 52.6,
+  /** Beyond it the lid bends down. */
+  lidWidth: 36,
 };
 
 /** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. All of it is a step
@@ -42,9 +44,14 @@ const GLINT = { from: 2, facets: 1, gain: 2.6 } as const;
 const SPLINTERS = { count: 10, colours: [0xc8a8ff, 0xffe8b0], life: 0.42 };
 const CHIP_LIFE = 0.4;
 
+/** A burst chest: how far its lid has swung back on its hinges, and the dark inside of that lid. */
+const OPEN = { turn: -1.45, hinge: [0, LID.from, -27], lining: 0x2a1c50 } as const;
+
 /** `aShines` is 1 on what glows: it alone takes the colour of its crate. */
-export function powerCrateGeometry(): BufferGeometry {
-  const [frame, glow] = [powerCrateFrameGeometry(), powerCrateGlowGeometry()];
+export function powerCrateGeometry(isOpen = false): BufferGeometry {
+  const [frame, glow] = isOpen
+    ? [openFrameGeometry(), openGlowGeometry()]
+    : [powerCrateFrameGeometry(), powerCrateGlowGeometry()];
   const crate = mergeAll([frame, glow]);
   const shines = new Float32Array(crate.getAttribute('position').count);
   shines.fill(1, frame.getAttribute('position').count);
@@ -52,17 +59,52 @@ export function powerCrateGeometry(): BufferGeometry {
 }
 
 function powerCrateFrameGeometry(): BufferGeometry {
-  const model = new PaintedModel()
-    .box([56, 26, 50], [0, 15.5, 0], PAINT.wood, 3)
-    .part(vault(58, 26), [0, LID.from, 0], PAINT.lid)
-    .box([63, 6, 57], [0, LID.from, 0], PAINT.gold, 2.5)
-    .part(new CylinderGeometry(15, 18, 6, GEM.sides), [0, GEM.foot - 2.5, 0], PAINT.gold);
+  const model = new PaintedModel();
+  addBox(model);
+  addLid(model);
+  return shadeFoot(model.merged(INK));
+}
+
+function addBox(model: PaintedModel): void {
+  model.box([56, 26, 50], [0, 15.5, 0], PAINT.wood, 3).box([63, 6, 57], [0, LID.from, 0], PAINT.gold, 2.5);
   for (const side of SIDES)
     model
-      .part(vault(9, 29), [20 * side, LID.from, 0], PAINT.gold)
       .part(new BoxGeometry(9, 25, 55), [20 * side, 15, 0], PAINT.gold)
       .box([19, 18, 5], [0, LID.from, 29 * side], PAINT.gold);
-  return shadeFoot(model.merged(INK));
+}
+
+function addLid(model: PaintedModel): void {
+  model
+    .part(vault(58, 26), [0, LID.from, 0], PAINT.lid)
+    .part(new CylinderGeometry(15, 18, 6, GEM.sides), [0, GEM.foot - 2.5, 0], PAINT.gold);
+  for (const side of SIDES) model.part(vault(9, 29), [20 * side, LID.from, 0], PAINT.gold);
+}
+
+function openFrameGeometry(): BufferGeometry {
+  const [box, lid] = [new PaintedModel(), new PaintedModel()];
+  addBox(box);
+  addLid(lid);
+  lid
+    .box([60, 3, 54], [0, LID.from, 0], PAINT.gold)
+    .part(new BoxGeometry(49, 1, 43), [0, LID.from - 2, 0], OPEN.lining);
+  return shadeFoot(mergeAll([box.merged(INK), swungBack(lid.merged(INK))]));
+}
+
+/** What is in it shines out. */
+function openGlowGeometry(): BufferGeometry {
+  const hoard = new PaintedModel().part(new BoxGeometry(50, 1, 44), [0, LID.from + 3, 0], 0xb0b0b0);
+  for (const [x, z, size] of [
+    [-13, 4, 10],
+    [11, -7, 12],
+    [9, 12, 8],
+  ])
+    hoard.painted(facetted(new OctahedronGeometry(size).scale(1, 0.8, 1)).translate(x, LID.from + 5, z));
+  return hoard.merged();
+}
+
+function swungBack(lid: BufferGeometry): BufferGeometry {
+  const [x, y, z] = OPEN.hinge;
+  return lid.translate(-x, -y, -z).rotateX(OPEN.turn).translate(x, y, z);
 }
 
 function shadeFoot(crate: BufferGeometry): BufferGeometry {

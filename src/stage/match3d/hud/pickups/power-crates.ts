@@ -40,6 +40,8 @@ export const CRATE_CAPACITY = 40;
 const FLAVORS = { cache: 0xffd34d, rally: 0xf0abfc, plain: 0xc084fc } as const;
 const LIGHT = 0xe9d5ff;
 const LIGHT_COLOUR = new Color(LIGHT);
+const CRACK = 0x3c2468;
+const TURN_SHOWN = 0.5;
 const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink: 2 };
 const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [200, 420], spin: 8, extraLife: 0.08 };
 /** In radii: a faint one where the sun throws it, and a strong one round the foot. The sun stands up and to the left. */
@@ -63,16 +65,29 @@ function cratePaint(): MeshStandardMaterial {
   });
 }
 
+/** A chest is as broad as it is deep, so a quarter turn more or less changes nothing but the side that one sees: its front always
+ * faces the camera, and what is left of the turn is held back a little, or it would seem to have toppled. */
+function towardCamera(turn = 0): number {
+  const quarter = TAU / 4;
+  return TURN_SHOWN * (turn - quarter * Math.round(turn / quarter));
+}
+
 const body = new Object3D();
 const colour = new Color();
 
 export class PowerCrates {
   readonly hooks: { hit?(x: number, y: number): void } = {};
-  readonly bodies = new Instances(powerCrateGeometry(), cratePaint(), CRATE_CAPACITY, 0);
-  private readonly cracks = (['light', 'heavy'] as const).map(
-    (weight) => new Instances(crackPlanes(POWER_CRATE_CRACKS), crackMaterial(weight), CRATE_CAPACITY, 2),
+  private readonly paint = cratePaint();
+  readonly bodies = new Instances(powerCrateGeometry(), this.paint, CRATE_CAPACITY, 0);
+  private readonly cracks = new Instances(
+    crackPlanes(POWER_CRATE_CRACKS),
+    crackMaterial('light', CRACK),
+    CRATE_CAPACITY,
+    2,
   );
-  private readonly layers = [this.bodies, ...this.cracks];
+  /** The badly damaged ones, whose lids have burst open. */
+  private readonly burst = new Instances(powerCrateGeometry(true), this.paint, CRATE_CAPACITY, 0);
+  private readonly layers = [this.bodies, this.cracks, this.burst];
   private readonly views = new Map<ArenaObstacle, CrateView>();
   private readonly chance = lehmerStream(1);
   private readonly metal: DebrisPool;
@@ -110,7 +125,7 @@ export class PowerCrates {
     const view = {
       x,
       y,
-      rot,
+      rot: towardCamera(rot),
       flavor,
       scale: r / POWER_CRATE.radius,
       phase: 1.7 * this.views.size,
@@ -129,14 +144,14 @@ export class PowerCrates {
     const flicker = stage === 2 && Math.sin(31 * clock + 3 * phase) > 0.55 ? 0.35 : 1;
     poseCrate(body, view, wear, BEARING, clock);
     body.updateMatrix();
-    this.bodies.add(
+    (stage === 2 ? this.burst : this.bodies).add(
       body.matrix,
       colour
         .set(flavor)
         .lerp(LIGHT_COLOUR, 0.1)
         .multiplyScalar((1.1 + 0.35 * pulse + 2.2 * kick) * flicker),
     );
-    for (let crack = 0; crack < stage; crack++) this.cracks[crack].add(body.matrix, 0xffffff);
+    if (stage === 1) this.cracks.add(body.matrix, 0xffffff);
 
     const radius = POWER_CRATE.radius * scale;
     for (const { aside, reach, strength } of SHADOWS)

@@ -11,7 +11,8 @@ import {
   type Tone,
   vnoise3,
 } from '../../../kit3d/geometry';
-import { adorn } from '../../scenery/stonework/ornaments';
+import { youngFir } from '../../scenery/stonework/firs';
+import { setUp } from '../../scenery/stonework/ornaments';
 import { Sheet } from '../../scenery/stonework/sheet';
 import { raiseSlab } from '../../scenery/stonework/slabs';
 import { SNOW_TONES, SNOWY_STONE, SUN } from '../../scenery/stonework/snow-cap';
@@ -101,8 +102,8 @@ const SMOOTHING = [-60, -40, -20, 0, 20, 40, 60];
 const BLOCK_DEPTH = 0.6;
 /** Some blocks have lost a corner, as shares of their sides, and some are in two, of which one has sunk. */
 const WEATHERED = { chipped: 0.2, chip: [0.16, 0.3], broken: 0.14, sunk: [0.8, 0.92] } as const;
-/** Here and there crystals break out at a block's inner edge. */
-const CRYSTALS = { odds: 0.14, scale: [0.45, 0.65] } as const;
+/** Here and there a young fir has found hold at a block's inner edge. */
+const SPRIGS = { odds: 0.04, scale: [0.6, 0.85] } as const;
 /** How far the snow goes on beyond the ends of the far and the near side, and of the two others. */
 const ENDS = { cornered: 195, other: 40 } as const;
 /** Beside the great walls that reach the arena's edge it goes on, a little higher than they are. */
@@ -151,8 +152,8 @@ export function layStoneBlock(bench: Workbench, { outline, height }: StoneBlock)
     raiseSlab(bench, [...left, middle, back, startBack], 0, height, SNOWY_STONE);
     raiseSlab(bench, [middle, ...right, endBack, back], 0, sunk, SNOWY_STONE);
   } else raiseSlab(bench, [...left, middle, ...right, endBack, startBack], 0, height, SNOWY_STONE);
-  if (bench.chance(CRYSTALS.odds))
-    adorn(bench, 'crystals', { at: middle, base: height, scale: bench.between(...CRYSTALS.scale) });
+  if (bench.chance(SPRIGS.odds))
+    setUp(bench, youngFir, { at: middle, base: height, scale: bench.between(...SPRIGS.scale), yaw: 0 });
 }
 
 /** Lies on the blocks of one stretch, and on the ends of those beside it. */

@@ -11,7 +11,11 @@ const SNOWY = [0.3, 0.5] as const;
 /** How far a side has to face the sun, and how soft the line is. */
 const SOFT = 0.015;
 const LEAVES = { turn: 0.44, lit: 1.6, shade: new Color(0.72, 0.8, 1.02) };
-const SNOW = { turn: 0.57, lit: 1, shade: new Color(0.56, 0.63, 0.94) };
+const SNOW = { turn: 0.64, lit: 0.82, shade: new Color(0.5, 0.57, 0.9) };
+/** Snow that faces the sun fully is a tone lighter and warmer than the rest of its sunny side. */
+const CREST = { turn: 0.87, light: new Color(1.2, 1.17, 1.1) };
+
+const WHITE = new Color(1, 1, 1);
 
 const mixed = (one: number, other: number) => `mix(${glslFloat(one)}, ${glslFloat(other)}, snowy)`;
 const vector = (numbers: readonly number[]) => `vec3(${numbers.map(glslFloat).join()})`;
@@ -23,7 +27,9 @@ export const LOW_SUN = {
       float sunward = dot(normalize(vWorldNormal), ${vector(TOWARD.toArray())});
       float sunlit = smoothstep(${glslFloat(-SOFT)}, ${glslFloat(SOFT)}, sunward - ${mixed(LEAVES.turn, SNOW.turn)});
       vec3 shade = mix(${vector(LEAVES.shade.toArray())}, ${vector(SNOW.shade.toArray())}, snowy);
-      diffuseColor.rgb *= mix(shade, vec3(${mixed(LEAVES.lit, SNOW.lit)}), sunlit);`,
+      diffuseColor.rgb *= mix(shade, vec3(${mixed(LEAVES.lit, SNOW.lit)}), sunlit);
+      float crest = snowy * smoothstep(${glslFloat(-SOFT)}, ${glslFloat(SOFT)}, sunward - ${glslFloat(CREST.turn)});
+      diffuseColor.rgb *= mix(vec3(1.0), ${vector(CREST.light.toArray())}, crest);`,
   },
 };
 
@@ -39,6 +45,8 @@ export function bakeLowSun(part: FormationPart): void {
     const lit = lerp(LEAVES.lit, SNOW.lit, snowy);
     const shade = LEAVES.shade.clone().lerp(SNOW.shade, snowy);
     color.multiply(shade.lerp(new Color(lit, lit, lit), sunlit));
+    const crest = snowy * smoothstep(-SOFT, SOFT, sunward - CREST.turn);
+    color.multiply(WHITE.clone().lerp(CREST.light, crest));
     colors.setXYZ(corner, color.r, color.g, color.b);
   }
 }

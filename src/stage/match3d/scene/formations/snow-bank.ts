@@ -12,7 +12,8 @@ import {
   type Tone,
   vnoise3,
 } from '../../../kit3d/geometry';
-import { adorn, setUp } from '../../scenery/stonework/ornaments';
+import { youngFir } from '../../scenery/stonework/firs';
+import { setUp } from '../../scenery/stonework/ornaments';
 import { type Corner, Sheet, UP } from '../../scenery/stonework/sheet';
 import { bevelCorners, inset, outward } from '../../scenery/stonework/slab-outlines';
 import { SNOW_TONES, SUN } from '../../scenery/stonework/snow-cap';
@@ -45,19 +46,18 @@ const SHORE = {
   sunk: 34,
   groups: [
     [
-      { model: 'crystals', along: 0, inland: 20, scale: 0.62 },
-      { model: 'crystals', along: 1, inland: 31, scale: 0.34 },
-      { model: 'stone', along: -2, inland: 22, scale: 0.42 },
+      { model: youngFir, along: 0, inland: 24, scale: 0.7 },
+      { model: snowyRock, along: -2, inland: 22, scale: 0.42 },
     ],
     [
-      { model: 'stone', along: 0, inland: 18, scale: 0.5 },
-      { model: 'stone', along: 1, inland: 27, scale: 0.3 },
+      { model: snowyRock, along: 0, inland: 18, scale: 0.5 },
+      { model: snowyRock, along: 1, inland: 27, scale: 0.3 },
     ],
     [
-      { model: 'crystals', along: 0, inland: 24, scale: 0.5 },
-      { model: 'crystals', along: -1, inland: 14, scale: 0.3 },
+      { model: snowyRock, along: 0, inland: 22, scale: 0.34 },
+      { model: snowyRock, along: -1, inland: 20, scale: 0.26 },
     ],
-    [{ model: 'stone', along: 0, inland: 24, scale: 0.46 }],
+    [{ model: snowyRock, along: 0, inland: 24, scale: 0.46 }],
   ],
 } as const;
 /** How long the bulges are. */
@@ -99,8 +99,8 @@ export function dressSnowBank(bench: Workbench, shoreline: Outline): void {
       const at = pushedFrom(centre, edge, inland);
       const size = scale * bench.between(0.9, 1.1);
       const base = snowBankHeight(inland);
-      if (model === 'stone') setUp(bench, snowyRock, { at, base: base - SHORE.sunk * size, scale: size });
-      else adorn(bench, 'crystals', { at, base: base - 2, scale: size });
+      const sunk = model === snowyRock ? SHORE.sunk * size : 2;
+      setUp(bench, model, { at, base: base - sunk, scale: size, yaw: 0 });
     }
   });
 }

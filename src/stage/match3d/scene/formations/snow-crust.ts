@@ -44,6 +44,8 @@ const BLANKET = {
 } as const;
 /** In one place it has slid off. */
 const SLIDE = { leastGirth: 85, reach: 26, radius: [34, 60] } as const;
+/** From a block that is to show its stone, it has slid farther. */
+const BARED = { reach: 40, radius: [26, 68] } as const;
 /** The upper layer keeps back from the edge, most of all away from the sun. */
 const DRIFT = { thickness: 8, back: [2, 9], shaded: 12, wave: 70, leastGirth: 72, shadow: 7 } as const;
 
@@ -87,24 +89,38 @@ interface Layer {
   tone: Tone;
 }
 
+interface Lying {
+  /** Against the snow on a wide wall. */
+  depth?: number;
+  /** Round this place the stone is bare, and a single layer lies on the rest. */
+  bareAt?: GroundPoint;
+}
+
 /** Nothing where there is no room for snow. */
-export function layCrust(bench: Workbench, outline: Outline, top: number, depth = 1): Slab | undefined {
+export function layCrust(
+  bench: Workbench,
+  outline: Outline,
+  top: number,
+  { depth = 1, bareAt }: Lying = {},
+): Slab | undefined {
   const { thickness, sunk, overhang, hang, ledge, wave, ledgeGirths, wholeGirth, leastFit, stoneRim, tone } =
     BLANKET;
   const girth = (2 * polyArea(outline)) / perimeterOf(outline);
   const fit = Math.min(depth, girth / wholeGirth);
   if (fit < leastFit) return undefined;
   const bared = ledge * smoothstep(...ledgeGirths, girth);
-  const slide = girth > SLIDE.leastGirth ? bench.pick(outline) : undefined;
+  const { reach, radius } = bareAt ? BARED : SLIDE;
+  const slide = bareAt ?? (girth > SLIDE.leastGirth ? bench.pick(outline) : undefined);
+  const isSingle = bareAt !== undefined || girth < DRIFT.leastGirth;
   const depthAt = (point: GroundPoint) => {
     const bare = smoothstep(0.34, 0.54, vnoise3(point.x / wave, point.y / wave, 7));
-    const gone = slide ? smoothstep(SLIDE.radius[1], SLIDE.radius[0], distanceBetween(point, slide)) : 0;
-    return fit * (overhang + bared * bare + SLIDE.reach * gone);
+    const gone = slide ? smoothstep(radius[1], radius[0], distanceBetween(point, slide)) : 0;
+    return fit * (overhang + bared * bare + reach * gone);
   };
   const over = fit * overhang;
   const line = snowLine(
     inset(bevelCorners(outline, -over), -over),
-    fit * (overhang + ledge + SLIDE.reach),
+    fit * (overhang + ledge + reach),
     depthAt,
   );
   const footAt = ({ x, y }: GroundPoint) =>
@@ -114,9 +130,9 @@ export function layCrust(bench: Workbench, outline: Outline, top: number, depth 
     footAt,
     hangsBelow: top - 0.55 * fit * hang,
     scale: Math.min(1, fit),
-    tone: girth < DRIFT.leastGirth ? SNOW : tone,
+    tone: isSingle ? SNOW : tone,
   });
-  return girth < DRIFT.leastGirth ? lower : layDrift(bench, lower);
+  return isSingle ? lower : layDrift(bench, lower);
 }
 
 function layDrift(bench: Workbench, { flat, top }: Slab): Slab {

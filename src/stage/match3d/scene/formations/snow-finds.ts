@@ -1,11 +1,10 @@
 // What one finds on the snow of a great wall. Each stands on the origin, faces +z and is about 100 units wide at most.
 import { Vector3 } from 'three';
 import { TAU } from '../../../../game/core/numbers';
-import { colorMix, type GroundPoint, hexColor, type Tone } from '../../../kit3d/geometry';
+import { colorMix, hexColor, type Tone } from '../../../kit3d/geometry';
 import type { Model } from '../../scenery/stonework/plants';
-import { type Corner, type Hoop, ORIGIN, Sheet, toward, UP } from '../../scenery/stonework/sheet';
+import { type Corner, type Hoop, ORIGIN, type Sheet, toward, UP } from '../../scenery/stonework/sheet';
 import { SIDE_LIGHT, SNOW, SNOW_TONES, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
-import type { Workbench } from '../../scenery/stonework/workbench';
 
 const BARK = { dark: 0x34264c, base: 0x664860, light: 0x94707c, cut: 0xc4a09c } as const;
 const CLOTH = { light: 0xdc8c78, dark: 0x8c4464, seam: 0xf4d0b8 } as const;
@@ -63,11 +62,6 @@ const ROCK = [
 /** Snow that has slid away from the camera a little, and leaves the stone's face bare: shares of the radius and heights. */
 const ROCK_SNOW = { edge: [0.88, 22], brow: [0.7, 41], sides: 8, aside: { x: -6, z: -12 } } as const;
 
-/** From the right round to the left, at scale 1. */
-const HEAP = { reach: 27, radii: [15, 21, 13, 19], from: 0.1, every: 0.95, crest: 0xdce2f8 } as const;
-/** How deep things of scale 1 stand in the snow. */
-export const SUNK = 9;
-
 /** A boulder under a soft cap of snow. No two sides are alike. */
 export const snowyRock: Model = (sheet, _growth, bench) => {
   const rim = (sides: number, wobble: number) => {
@@ -102,23 +96,6 @@ export const snowyRock: Model = (sheet, _growth, bench) => {
   skin(sheet, around(edge), around(brow));
   sheet.face(...around(brow, true).reverse());
 };
-
-/** Lumps of snow before the foot of something of that size, or it would seem to float. */
-export function heapAround(bench: Workbench, at: GroundPoint, top: number, size: number): void {
-  const { reach, radii, from, every } = HEAP;
-  const sheet = new Sheet();
-  for (const [lump, share] of radii.entries()) {
-    const radius = size * share;
-    const foot = toward(from + every * lump, size * reach).add(new Vector3(at.x, top - 1, at.y));
-    const hoops: Hoop[] = [
-      [radius, 0, SNOW_TONES.shade],
-      [0.85 * radius, 0.4 * radius, SNOW],
-      [0, 0.7 * radius, HEAP.crest],
-    ];
-    sheet.lathe(foot, hoops, { sides: bench.byDetail(8, 5), turn: lump });
-  }
-  bench.parts.push(sheet.part());
-}
 
 function skin(sheet: Sheet, low: readonly Corner[], high: readonly Corner[]): void {
   for (const side of low.keys()) {

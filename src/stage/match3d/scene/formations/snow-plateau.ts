@@ -17,7 +17,6 @@ import {
   type Tone,
 } from '../../../kit3d/geometry';
 import { fir, youngFir } from '../../scenery/stonework/firs';
-import { crystals } from '../../scenery/stonework/monuments';
 import { setUp } from '../../scenery/stonework/ornaments';
 import type { Model } from '../../scenery/stonework/plants';
 import { bevelCorners, inset } from '../../scenery/stonework/slab-outlines';
@@ -84,7 +83,7 @@ const ROCKS: Group = {
   members: [
     { model: snowyRock, scale: 1, out: 0, bearing: 0 },
     { model: snowyRock, scale: 0.6, out: 66, bearing: 0.6 },
-    { model: crystals, scale: 0.5, out: 62, bearing: 2.4 },
+    { model: snowyRock, scale: 0.42, out: 62, bearing: 2.4 },
     { model: youngFir, scale: 0.9, out: 78, bearing: 4.2 },
   ],
 };
@@ -177,7 +176,6 @@ interface Body {
 const BODIES = new Map<Model, Body>([
   [fir, { height: 112, radius: 54 }],
   [youngFir, { height: 52, radius: 34 }],
-  [crystals, { height: 70, radius: 34 }],
   [snowyRock, { height: 54, radius: 50 }],
   [tent, { height: 66, radius: 58 }],
   [lantern, { height: 84, radius: 18 }],

@@ -77,8 +77,13 @@ const LEAST_STEP_ROOM = 20;
 /** A small cover is lower than a wall: this is the width from which slabs have their full height. */
 const FULL_HEIGHT_WIDTH = 130;
 
-/** Fills the outline with slabs; the foot lies exactly on it. */
-export function laySlabs(bench: Workbench, outline: Outline, look: SlabLook): Slab[] {
+/** Fills the outline with slabs; the foot lies exactly on it. Slabs are any height that the look allows unless told otherwise. */
+export function laySlabs(
+  bench: Workbench,
+  outline: Outline,
+  look: SlabLook,
+  heightOf = (_slab: number) => bench.between(...look.heights),
+): Slab[] {
   const foot = { color: hexColor(look.foot), glow: look.footGlow };
   loft(bench, bevelCorners(outline, 1), look.corner / 2, [
     { ...foot, depth: -1, y: -2, up: 0 },
@@ -86,8 +91,8 @@ export function laySlabs(bench: Workbench, outline: Outline, look: SlabLook): Sl
   ]);
   const stature = Math.min(1, 0.5 + (0.5 * Math.sqrt(polyArea(outline))) / FULL_HEIGHT_WIDTH);
   const area = Math.max(look.area, Math.sqrt((look.area * polyArea(outline)) / USUAL_SLABS));
-  return splitOutline(outline, area, bench.rng).map((cell) =>
-    raiseSlab(bench, cell, 0, stature * bench.between(...look.heights), look),
+  return splitOutline(outline, area, bench.rng).map((cell, slab) =>
+    raiseSlab(bench, cell, 0, stature * heightOf(slab), look),
   );
 }
 
