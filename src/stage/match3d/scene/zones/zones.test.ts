@@ -86,7 +86,7 @@ describe('zone items', () => {
     const [victim] = fighters;
     const at = (x: number) => ({ ...minion(x, 'cub'), x: victim.x + x, y: victim.y });
     const { minions } = collectZoneItems({ fighters: [victim], fx: [at(10), at(300)] }, 'high', 0);
-    expect(minions.map(({ x }) => Math.round(x - victim.x))).toEqual([66, 300]);
+    expect(minions.map(({ x }) => Math.round(x - victim.x))).toEqual([74, 300]);
   });
 
   it('keeps every minion, the oldest first, and other things within the caps, and ties no rope to the dead', () => {

@@ -3,7 +3,7 @@ import type { MinionKind, Point } from '../../../../../game/sim';
 
 export const BITING: ReadonlySet<MinionKind> = new Set(['cub', 'ghost']);
 /** From middle to middle, on the ground. */
-const APART = 66;
+const APART = 74;
 
 /** Moves the place where a minion is drawn. */
 export function moveBeside(at: Point, fighters: readonly (Point & { readonly alive?: boolean })[]): void {
