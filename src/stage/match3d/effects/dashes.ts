@@ -39,7 +39,7 @@ interface Look {
 }
 
 const LOOKS: Readonly<Record<ElementId, Look>> = {
-  fire: { burst: 'fire_ring', bit: 'fire_tongue', size: 0.4, set: 'upright' },
+  fire: { burst: 'fire_ring', bit: 'fire_tongue', size: 0.3, set: 'upright' },
   water: { burst: 'water_foam', bit: 'water_spray', size: 0.34 },
   nature: { burst: 'nat_ring', bit: 'nat_leaf', size: 0.32 },
   storm: { burst: 'storm_ring', bit: 'storm_bolt', size: 0.6, set: 'along' },
@@ -48,7 +48,7 @@ const LOOKS: Readonly<Record<ElementId, Look>> = {
   shadow: { burst: 'twirl_02', pale: true, bit: 'sha_wisp', size: 0.4, set: 'upright' },
   ice: { burst: 'ice_burst', bit: 'ice_sparkle', size: 0.42 },
 };
-const BIT = { every: 0.06, life: 0.4, aside: 0.24, height: 0.12 } as const;
+const BIT = { every: 0.08, life: 0.28, aside: 0.24, height: 0.12 } as const;
 
 /** Seconds. The streak runs up to the fighter while it `lingers`. */
 const NEW_AFTER = 0.3;

@@ -34,7 +34,7 @@ import { SuperCaster } from './supers/caster';
 import { drawPresences } from './supers/presences';
 
 const FLOOR_DIM = { follows: 14, lifts: 0.9 } as const;
-const LITTER = { size: 0.8, life: 0.6 } as const;
+const LITTER = { size: 0.8, life: 0.5 } as const;
 /** Until a camera is known: the match's own, 62 degrees above the ground at the larger y. */
 const USUAL_VIEW = new Matrix4().makeRotationX((62 * Math.PI) / 180);
 
@@ -88,6 +88,8 @@ export class VfxSystem implements EffectTools {
   /** Multiplies every particle's size; the caster raises it while it draws. */
   sizeFactor = 1;
   litter = false;
+  /** Whether what is emitted belongs to a foe's shot, whose body has a red line. */
+  foeShot = false;
   dimTarget = 0;
   floorDim = 0;
   /** The part of a wind-up spark that is carried from call to call. */
@@ -220,6 +222,7 @@ export class VfxSystem implements EffectTools {
       particle.endSize *= LITTER.size;
       particle.life *= LITTER.life;
     }
+    particle.foe = this.foeShot;
     fitParticle(particle);
     if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
     else if (particle.life === ONE_FRAME) (particle.add ? this.bodiesAdd : this.bodiesNorm).emitFx(particle);

@@ -1,7 +1,7 @@
 // A fixed number of sprites in one draw call. They are kept in the order of their birth, so that layers stay put.
 import { type Frustum, PlaneGeometry, Sphere, type Texture } from 'three';
 import { glowMaterial, InstanceLayer } from '../instance-layer';
-import { ONE_FRAME, type ParticleSpec } from './particle';
+import { BODY_SEEDS, ONE_FRAME, type ParticleSpec } from './particle';
 import { PARTICLE_ATTRIBUTES, PARTICLE_FRAGMENT, PARTICLE_VERTEX } from './shader';
 import { CELL_KINDS, KINDS_OF_CELLS } from './sprites';
 
@@ -139,7 +139,8 @@ export class ParticleBuffer {
     records[at + ALPHAS + 1] = particle.endOpacity;
     records[at + CELL] = particle.sprite;
     records[at + ALIGN] = particle.align;
-    records[at + SEED] = this.seed;
+    records[at + SEED] =
+      particle.life !== ONE_FRAME ? this.seed : particle.foe ? BODY_SEEDS.foe : BODY_SEEDS.own;
   }
 
   private advance(at: number, dt: number): void {
@@ -186,6 +187,6 @@ export class ParticleBuffer {
     data[out + 12] = records[at + CELL] + kind;
     data[out + 13] = records[at + TURN];
     data[out + 14] = breaks ? Math.max(0, (past - BREAK_UP.from) / (1 - BREAK_UP.from)) : 0;
-    data[out + 15] = fleeting ? -1 : records[at + SEED];
+    data[out + 15] = records[at + SEED];
   }
 }

@@ -6,6 +6,9 @@ import type { SpriteName } from './sprites';
 /** The life of what is drawn in this frame only: the body of a shot. It is never dropped for decoration. */
 export const ONE_FRAME = -1;
 
+/** In the place of a seed: a body, and one that belongs to a foe's shot. */
+export const BODY_SEEDS = { own: -1, foe: -2 } as const;
+
 export interface ParticleSpec {
   x: number;
   y: number;
@@ -33,6 +36,8 @@ export interface ParticleSpec {
   /** Light rather than matter. */
   add: boolean;
   flat: boolean;
+  /** The line round it is red. */
+  foe: boolean;
 }
 
 /** The form for occasional effects, where an object for each particle does no harm. */
@@ -67,5 +72,6 @@ export function blankParticle(): ParticleSpec {
     align: 0,
     add: true,
     flat: false,
+    foe: false,
   };
 }

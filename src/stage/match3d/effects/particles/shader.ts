@@ -75,15 +75,18 @@ const vec3 INK = vec3(0.012, 0.006, 0.016);
 const vec3 SUNLIT = vec3(1.22, 1.1, 0.9), COOL_SHADE = vec3(0.27, 0.36, 0.78), COOL_LINE = vec3(0.07, 0.1, 0.3);
 // A faint puff is loose and light: a soft shade close to its colour, and no line.
 const vec3 FAINT_SHADE = vec3(0.62, 0.7, 0.94);
-const float INK_PIXELS = 1.7, INKED_FROM_ALPHA = ${INKED_FROM_ALPHA};
+const vec3 PAINT_SHADE = vec3(0.5, 0.56, 0.86), PAINT_SUN = vec3(1.14, 1.1, 1.02);
+// Round a foe's shot, whatever its shape.
+const vec3 FOE_LINE = vec3(0.84, 0.012, 0.012);
+const float INK_PIXELS = 1.7, FOE_LINE_PIXELS = 2.5, INKED_FROM_ALPHA = ${INKED_FROM_ALPHA};
 
 // How much of the sprite lies within the ink's width of this pixel. It never looks into the next cell.
-float nearby(vec2 acrossPixel, vec2 upPixel) {
+float nearby(vec2 acrossPixel, vec2 upPixel, float pixels) {
   vec2 corner = floor(vUv * GRID);
   float most = 0.0;
   for (int i = 0; i < 6; i++) {
     float angle = 1.0472 * float(i);
-    vec2 beside = vUv + INK_PIXELS * (cos(angle) * acrossPixel + sin(angle) * upPixel);
+    vec2 beside = vUv + pixels * (cos(angle) * acrossPixel + sin(angle) * upPixel);
     vec2 inCell = clamp(beside * GRID - corner, 0.01, 0.99);
     most = max(most, textureGrad(uAtlas, (corner + inCell) / GRID, acrossPixel, upPixel).a);
   }
@@ -106,7 +109,8 @@ void main() {
   if (vKind.x > 0.6) shape *= 1.0 - smoothstep(0.14, 0.42, length(fract(vUv * GRID) - 0.5));
   // Of what merely decorates, and so has a seed, only puffs and flames have a line.
   bool inked = (puff && firm > 0.0 || flame || !soft && vKind.w < 0.0 && vColor.a >= INKED_FROM_ALPHA) && crisp < 1.0;
-  if (inked) shape = max(shape, nearby(acrossPixel, upPixel));
+  bool ofFoe = vKind.w < -1.5 && (!puff || firm > 0.9);
+  if (inked) shape = max(shape, nearby(acrossPixel, upPixel, ofFoe ? FOE_LINE_PIXELS : INK_PIXELS));
   if (!(shape * vColor.a > 0.003)) discard;
   if (vKind.z > 0.0) {
     float left = 0.62 * flatNoise(vUv * GRID * 5.0 + vKind.w * 37.0) + 0.38 * tone - vKind.z;
@@ -117,6 +121,8 @@ void main() {
   float cover = 1.0;
   if (painted) {
     color = paint * vColor.rgb;
+    // What flies has a sunny and a shaded side, like those who fight; fire has its own light.
+    if (uLight < 0.5 && !flame && vKind.w < 0.0) color *= mix(PAINT_SHADE, PAINT_SUN, smoothstep(-0.24, 0.3, vSunny));
     if (uLight > 0.5) cover = 0.94;
   } else if (puff) {
     // The light finds even the darkest smoke, or it would be a hole in the picture.
@@ -137,7 +143,7 @@ void main() {
   }
   if (inked) {
     vec3 deep = vColor.rgb * vColor.rgb * vColor.rgb;
-    color = mix(puff ? mix(FAINT_SHADE, COOL_LINE, firm) * vColor.rgb : flame && !painted ? INK + 0.06 * deep : INK, color, crisp);
+    color = mix(ofFoe ? FOE_LINE : puff ? mix(FAINT_SHADE, COOL_LINE, firm) * vColor.rgb : flame && !painted ? INK + 0.06 * deep : INK, color, crisp);
   }
   // In linear light a little of a bright floor shining through is enough to turn any colour pale.
   float strength = shape * (soft ? vColor.a : puff || flame ? 1.0 - pow(1.0 - vColor.a, 4.0) : mix(vColor.a, 1.0, vColor.a * vColor.a));

@@ -1,7 +1,6 @@
 // The ten plain ways to draw a shot in flight, and the mark that tells other fighters' shots from one's own.
 import { between, plusMinus } from '../chance';
-import { HitFit } from '../fit/hit-fit';
-import { colorOf, FOE_RED } from '../kits';
+import { FOE_RED } from '../kits';
 import type { SpriteName } from '../particles/sprites';
 import type { LookClass } from './look-tables';
 import { landingTime, landingY } from './looks';
@@ -20,10 +19,10 @@ const SPIN_HEADS: ReadonlySet<SpriteName> = new Set([
 ]);
 /** The others' shots are drawn so much larger. */
 const FOE_SCALE = 1.2;
-/** Around a body that is 1 wide. */
-const FOE_RING = 1.15;
-/** In widths of the crescent. The mask is dark at its rim, which is all that shows. */
-const FOE_EDGE = { width: 1.12, ahead: 0.065, color: colorOf(FOE_RED).clone().multiplyScalar(1.8) } as const;
+/** What lies still has a mark of its own on the ground. */
+const STILL_BELOW = 30;
+/** A soft pool of light under what flies, over the width of its body. Under a foe's it is red. */
+const GROUND_LIGHT = { width: 1.8, least: 2.3, more: 22, ahead: 0.15, own: 0.24, foes: 0.3 } as const;
 
 export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   streak(shot) {
@@ -167,29 +166,19 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
   },
 };
 
-/** A red ring on a dark halo, just outside the hit circle or a body that would cover it. Beside its owner it needs none. */
-export function markFoeShot(shot: Shot): void {
-  const { onItsOwn } = shot;
-  if (onItsOwn === 0) return;
+/** It leads the shot a little. Beside its owner it is faint, since nobody has to look for it there. */
+export function lightGround(shot: Shot): void {
+  const { onItsOwn, own, radius, kit } = shot;
+  if (onItsOwn === 0 || shot.speed < STILL_BELOW) return;
   const body = (shot.draws?.body?.(shot) ?? 0) * shot.flightFit;
-  const size = Math.max(2.3 * shot.radius + 16, FOE_RING * body);
-  shot.shade(1.5 * size, shot.backing, 0.35 * onItsOwn);
-  shot.shade(size * (1 + 0.1 * shot.wave(22)), FOE_RED, 0.85 * onItsOwn, 'circle_03');
-}
-
-/** A red line along the front of a foe's crescent that is so wide. Draw it first. */
-export function foeEdge(shot: Shot, width: number, ahead: number, height: number): void {
-  if (shot.own) return;
-  // A fit may scale the size and not the way ahead.
-  const fitted = HitFit.on ? HitFit.factor / HitFit.alongFactor : 1;
+  const size = Math.max(GROUND_LIGHT.least * radius + GROUND_LIGHT.more, body) * GROUND_LIGHT.width;
   shot
-    .sprite('slash_02', ahead + FOE_EDGE.ahead * width * fitted)
-    .height(height)
-    .solid()
-    .size(FOE_EDGE.width * width)
-    .tint(FOE_EDGE.color)
-    .unlined()
-    .point(shot.heading)
+    .sprite('circle_05', GROUND_LIGHT.ahead * size)
+    .height(2)
+    .flat()
+    .size(size)
+    .tint(own ? kit.mid : FOE_RED)
+    .alpha((own ? GROUND_LIGHT.own : GROUND_LIGHT.foes) * onItsOwn)
     .go();
 }
 

@@ -5,7 +5,9 @@ import { isSpeciesId, type SpeciesId } from '../../../../game/rules/creatures';
 import { blankShot, type Projectile } from '../../../../game/sim';
 import { rectangleOutline } from '../../../kit3d/geometry';
 import { HitFit } from '../fit/hit-fit';
-import { atlasIndex } from '../particles/sprites';
+import { BODY_SEEDS } from '../particles/particle';
+import { INKED_FROM_ALPHA } from '../particles/shader';
+import { atlasIndex, CELL_KINDS, KINDS_OF_CELLS } from '../particles/sprites';
 import { EffectsDriver, FRAME, stageMove } from '../testing/effects-driver';
 import { allFinite, shownSprites, shownStones } from '../testing/shown';
 import { SHAPE_LOOKS } from './look-tables';
@@ -90,21 +92,34 @@ it("draws a foe's shot when the player's own have used up all streaks and partic
   expect(shownSprites(vfx.bodiesAdd).some(({ x }) => x === 77)).toBe(true);
 });
 
-it.each(['mudgolem:lob', 'krakling:ink', 'voidwyrm:rift', 'gravemoss:spore', 'emberveil:veil'])(
-  "a foe's %s does not hide its red ring",
-  (key) => {
-    const [species, shape] = key.split(':');
-    assert(isSpeciesId(species));
-    const { vfx, frame } = gallery(species);
-    for (const fighter of vfx.state?.fighters ?? []) fighter.sp = species;
-    for (let frames = 0; frames < 14; frames++) frame([shot({ shape, ownerIdx: 1, r: 9 })]);
-    const drawn = [vfx.bodiesNorm, vfx.bodiesAdd].flatMap(shownSprites);
-    const [ring, ...body] = drawn.filter(({ cell }) => cell !== atlasIndex('circle_05'));
-    expect(ring.cell).toBe(atlasIndex('circle_03'));
-    // A third of a sprite's width is its soft edge.
-    expect(ring.size).toBeGreaterThan(0.65 * Math.max(...body.map(({ size }) => size)));
-  },
-);
+it.each([
+  'blazelion:swipe',
+  'tidewolf:boomerang',
+  'mudgolem:lob',
+  'krakling:ink',
+  'voidwyrm:rift',
+  'gravemoss:spore',
+  'emberveil:veil',
+  'swampserpent:swampshot',
+])("a foe's %s has a red line, and the own has none", (key) => {
+  const [species, shape] = key.split(':');
+  assert(isSpeciesId(species));
+  const { vfx, shots, frame } = gallery(species);
+  for (const fighter of vfx.state?.fighters ?? []) fighter.sp = species;
+  const [own, foes] = [0, 1].map((ownerIdx) => {
+    for (let frames = 0; frames < 14; frames++) frame([shot({ id: ownerIdx, shape, ownerIdx, r: 9 })]);
+    const lined = [vfx.bodiesNorm, vfx.bodiesAdd]
+      .flatMap(shownSprites)
+      .filter(({ cell, alpha }) => KINDS_OF_CELLS[cell] < CELL_KINDS.soft && alpha >= INKED_FROM_ALPHA);
+    const streaks = Array.from(
+      { length: shots.streaks.layer.count },
+      (_, index) => shots.streaks.layer.data[12 * index + 11],
+    );
+    return [...lined.map(({ seed }) => Number(seed === BODY_SEEDS.foe)), ...streaks];
+  });
+  expect(foes).toContain(1);
+  expect(own).not.toContain(1);
+});
 
 it('ends a shot that is missing for one frame, and meets it anew', () => {
   const { vfx, shots, frame } = gallery('irongrove');

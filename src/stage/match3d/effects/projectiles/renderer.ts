@@ -13,7 +13,7 @@ import { projContrastOn, projFxOn } from '../switches';
 import type { VfxSystem } from '../vfx-system';
 import type { LookClass } from './look-tables';
 import { contrastKit, isSuperLike, projectileLook } from './looks';
-import { markFoeShot, PLAIN_BODIES } from './plain-bodies';
+import { lightGround, PLAIN_BODIES } from './plain-bodies';
 import { plainImpact } from './plain-impacts';
 import { plainTrail } from './plain-trails';
 import { projectileFxFor } from './registry';
@@ -136,7 +136,7 @@ export class ProjectileRenderer {
     } finally {
       endFit();
       this.vfx.sizeFactor = 1;
-      this.vfx.litter = false;
+      this.vfx.litter = this.vfx.foeShot = false;
       this.vfx.setPriority(false);
       drawChanceFrom();
     }
@@ -174,14 +174,8 @@ function drawFlight(shot: Shot): void {
   const { draws, look } = shot;
   shot.streaks.foe = !shot.own;
   shot.vfx.sizeFactor = shot.emerged;
-  if (
-    !shot.own &&
-    !draws?.marksFoe &&
-    look.body !== 'ground' &&
-    look.body !== 'lob' &&
-    !shot.projectile.landOnly
-  )
-    markFoeShot(shot);
+  shot.vfx.foeShot = !shot.own;
+  if (look.body !== 'ground' && look.body !== 'lob' && !shot.projectile.landOnly) lightGround(shot);
   shot.vfx.setPriority(shot.age <= PRIORITY_WINDOW);
   beginFit(shot.flightFit, shot, shot.heading, ISOTROPIC_CLASSES.has(look.body));
   if (!draws?.replace) PLAIN_BODIES[look.body](shot);

@@ -14,10 +14,8 @@ export type ShotDraw = (shot: Shot) => void;
 export interface ProjectileFx {
   /** The draw is the whole drawing; otherwise the plain look is drawn too. */
   readonly replace?: boolean;
-  /** How wide it is drawn, where that is more than its hit circle: a foe's red ring lies around it. */
+  /** How wide it is drawn, where that is more than its hit circle: its light on the ground reaches beyond it. */
   readonly body?: (shot: Shot) => number;
-  /** The draw itself says that it is a foe's, as with `foeEdge`: it gets no red ring. */
-  readonly marksFoe?: boolean;
   readonly draw?: ShotDraw;
   readonly trail?: ShotDraw;
   readonly impact?: ShotDraw;
@@ -210,7 +208,7 @@ export class Shot {
   hazard(radius: number): void {
     const { vfx, x, y, own, backing } = this;
     if (!own) {
-      vfx.zones.dangers.add(x, y, radius, colorOf(backing), { cover: 0.2, foes: true });
+      vfx.zones.dangers.add(x, y, radius, colorOf(backing), { cover: 0.3, foes: true });
       return;
     }
     this.at('circle_05', 2)

@@ -34,7 +34,10 @@ vec2 comet() {
   return vec2(x, min(1.0, abs(vShape.y) / max(outline, 0.001)));
 }`;
 
-/** Three flat tones with hard edges, as everything else is drawn: a deep rim, the colour, and a light heart near the head. */
+/**
+ * Three flat tones with hard edges, as everything else is drawn: a deep rim, which is red round a foe's, the colour, and a
+ * light heart near the head.
+ */
 const LIGHT = /* glsl */ `
 uniform float uTint;
 ${COMET}
@@ -42,7 +45,7 @@ void main() {
   vec2 at = comet();
   float heart = 1.0 - smoothstep(0.0, 0.07, at.y - 0.5 * smoothstep(0.3, 0.75, at.x) * (0.55 + 0.45 * vShape.z));
   vec3 hot = mix(vec3(1.0), vColor.rgb, 0.5 * uTint);
-  vec3 deep = vColor.rgb * mix(vColor.rgb, vec3(0.3), 0.5);
+  vec3 deep = mix(vColor.rgb * mix(vColor.rgb, vec3(0.3), 0.5), vec3(0.84, 0.012, 0.012), vColor.w);
   vec3 color = mix(mix(vColor.rgb, deep, smoothstep(0.66, 0.73, at.y)), 1.15 * hot, heart);
   float strength = (1.0 - smoothstep(0.9, 1.0, at.y)) * smoothstep(0.0, 0.2, at.x);
   ${glowOutput('color', 'strength', 'strength')}

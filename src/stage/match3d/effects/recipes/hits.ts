@@ -33,6 +33,7 @@ const LIGHT_ON_GROUND = { life: 0.2, size: 150, alpha: 0.55 } as const;
 /** Whoever is seen within so many of its own widths of a blow was struck by it. */
 const STRUCK_WITHIN = 1.8;
 const LEAVES_A_MARK_FROM = 20;
+const MARK_LASTS = 1.6;
 /** Of a mouth: a fighter leans back and lifts its head. */
 const MUZZLE_HEIGHT = 80;
 const MUZZLES: Readonly<Record<string, SpriteName>> = {
@@ -46,18 +47,18 @@ const edge: Point = { x: 0, y: 0 };
 let side: number | undefined;
 
 const HIT_MATTER: Readonly<Record<string, Matter>> = {
-  fire(vfx, { x, y, big }, { smoke }, count, scale) {
+  fire(vfx, { x, y, big }, { mid, accent, smoke }, count, scale) {
     for (let left = count; left > 0; left--)
       vfx
-        .sprite('fire_tongue', x, y, 28)
+        .sprite('trace_04', x, y, 28)
         .solid()
-        .jitter(9)
-        .life(0.3)
-        .size(24 * scale, 8)
-        .toward(away(), 50)
-        .rise(between(130, 220))
-        .stretch(2)
-        .drag(1.2)
+        .life(0.32)
+        .size(14 * scale, 3)
+        .stretch(1.8)
+        .tint(accent, mid)
+        .alpha(1, 1)
+        .toward(away(), between(110, 260))
+        .rise(between(130, 260), 700)
         .go();
     if (big)
       vfx
@@ -188,7 +189,7 @@ export function hit(vfx: EffectTools, blow: Hit): void {
   vfx.litter = true;
   own(HIT_MATTER, type)?.(vfx, { ...blow, x, y }, kit, Math.max(2, pieces), scale);
   vfx.litter = false;
-  if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), blow.x, blow.y, 24, 2.8);
+  if (blow.damage >= LEAVES_A_MARK_FROM) vfx.decal(blowDecal(kit), blow.x, blow.y, 24, MARK_LASTS);
 }
 
 /** The edge of the body that was struck; the same place where nobody stands. The answer is reused by the next call. */

@@ -23,13 +23,13 @@ interface Plan {
   readonly profile: Readonly<Record<'foot' | 'shoulder' | 'tipAside', number>>;
 }
 
+/** Spikes that all lean outwards, like a crown: what merely grows in an arena stands upright and blunt. */
 const CRYSTALS: readonly Crystal[] = [
-  { x: -0.3, z: -0.42, leanX: -0.42, leanZ: -0.42, length: 1.5, radius: 0.27, turn: 0.2 },
-  { x: 0.42, z: -0.36, leanX: 0.5, leanZ: -0.3, length: 1.35, radius: 0.26, turn: 0.9 },
-  { x: 0, z: -0.02, leanX: 0.07, leanZ: -0.1, length: 2.7, radius: 0.46, turn: 0.26 },
-  { x: -0.58, z: 0.12, leanX: -0.62, leanZ: 0.02, length: 1.3, radius: 0.31, turn: 0.6 },
-  { x: 0.6, z: 0.18, leanX: 0.55, leanZ: 0.1, length: 1.6, radius: 0.34, turn: 0.1 },
-  { x: -0.12, z: 0.5, leanX: -0.16, leanZ: 0.4, length: 1.05, radius: 0.3, turn: 0.4 },
+  { x: -0.3, z: -0.3, leanX: -0.42, leanZ: -0.3, length: 2.2, radius: 0.25, turn: 0.2 },
+  { x: 0.42, z: -0.26, leanX: 0.5, leanZ: -0.2, length: 1.7, radius: 0.25, turn: 0.9 },
+  { x: 0, z: 0.04, leanX: 0.12, leanZ: 0, length: 3.2, radius: 0.4, turn: 0.26 },
+  { x: -0.52, z: 0.26, leanX: -0.8, leanZ: 0.1, length: 1.6, radius: 0.27, turn: 0.6 },
+  { x: 0.54, z: 0.3, leanX: 0.72, leanZ: 0.1, length: 2, radius: 0.3, turn: 0.1 },
 ];
 const SIDES = 6;
 /** They lean the way they strike, which is to the right or, mirrored, to the left. */
@@ -39,7 +39,7 @@ const THORNS: readonly Crystal[] = [
   { x: 0.58, z: 0.25, leanX: 0.6, leanZ: 0.15, length: 1.8, radius: 0.28, turn: 0.1 },
 ];
 export const CLUSTER_PLANS = {
-  ice: { crystals: CRYSTALS, profile: { foot: 0.82, shoulder: 0.62, tipAside: 0.22 } },
+  ice: { crystals: CRYSTALS, profile: { foot: 0.8, shoulder: 0.68, tipAside: 0.2 } },
   thorns: { crystals: THORNS, profile: { foot: 1.25, shoulder: 0.42, tipAside: 1.2 } },
 } satisfies Record<string, Plan>;
 /** Towards the camera. Faces that look away from it by more than this are never seen. */
@@ -78,13 +78,13 @@ class Builder {
   private readonly edges: number[] = [];
 
   /** Three corners in a flat tone. `inner` is the corner whose opposite edge lies within a larger face. */
-  triangle(corners: readonly Corner[], normal: Vector3, part: number, inner = -1): void {
+  triangle(corners: readonly Corner[], normal: Vector3, part: number, inner = -1, crystal = 0): void {
     for (const [index, { at, out, along }] of corners.entries()) {
       this.positions.push(at.x, at.y, at.z);
       this.normals.push(normal.x, normal.y, normal.z);
       if (part === CLUSTER_PARTS.line) this.outs.push(out.x, out.y, out.z);
       else this.outs.push(0, 0, 0);
-      this.parts.push(part, along);
+      this.parts.push(part, along, crystal);
       for (let edge = 0; edge < 3; edge++) this.edges.push(edge === index || edge === inner ? 1 : 0);
     }
   }
@@ -94,7 +94,7 @@ class Builder {
       .setAttribute('position', new Float32BufferAttribute(this.positions, 3))
       .setAttribute('aNormal', new Float32BufferAttribute(this.normals, 3))
       .setAttribute('aOut', new Float32BufferAttribute(this.outs, 3))
-      .setAttribute('aPart', new Float32BufferAttribute(this.parts, 2))
+      .setAttribute('aPart', new Float32BufferAttribute(this.parts, 3))
       .setAttribute('aEdges', new Float32BufferAttribute(this.edges, 3));
   }
 }
@@ -108,7 +108,7 @@ export function clusterGeometry({ crystals, profile }: Plan): BufferGeometry {
     CLUSTER_PARTS.shadow,
   );
   addSnow(builder);
-  for (const crystal of crystals) addCrystal(builder, crystal, profile);
+  for (const [index, crystal] of crystals.entries()) addCrystal(builder, crystal, profile, index);
   addDrift(builder);
   return builder.build();
 }
@@ -160,13 +160,13 @@ function addDrift(builder: Builder): void {
   }
 }
 
-function addCrystal(builder: Builder, crystal: Crystal, profile: Plan['profile']): void {
+function addCrystal(builder: Builder, crystal: Crystal, profile: Plan['profile'], index: number): void {
   const faces = facesOf(crystal, profile);
   for (const part of [CLUSTER_PARTS.line, CLUSTER_PARTS.body])
     for (const { corners, normal } of faces) {
       const [first, second, third, fourth] = corners;
-      builder.triangle([first, second, third], normal, part, fourth ? 1 : -1);
-      if (fourth) builder.triangle([first, third, fourth], normal, part, 2);
+      builder.triangle([first, second, third], normal, part, fourth ? 1 : -1, index);
+      if (fourth) builder.triangle([first, third, fourth], normal, part, 2, index);
     }
 }
 

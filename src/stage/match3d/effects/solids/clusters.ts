@@ -19,6 +19,8 @@ interface ClusterPlan {
   glare?: number;
   /** Clusters of different seeds don't look alike. */
   seed: number;
+  /** It hurts the player: its foot glows red. */
+  foes?: boolean;
 }
 
 class Cluster {
@@ -28,24 +30,27 @@ class Cluster {
   growth = 1;
   glare = 0;
   seed = 0;
+  foes = false;
   age = 0;
   /** Without one it is shown in one frame, as it is. */
   life = 0;
 }
 
 const SLOTS = 64;
+/** So many clusters that differ in the heights of their crystals. */
+const SEEDS = 7;
 const SECONDS = { rise: 0.16, sink: 0.22 } as const;
 const OVERSHOOT = 0.35;
 /** How much of a shadow's colour is in loose ground that lies in the shade. */
 const SHADED = 0.3;
 /** From the ridges that catch the light to the foot in the shade, and what was thrown up round it. */
 const ICE = {
-  uGlint: 0xf2feff,
-  uLight: 0x7ad2ff,
-  uBody: 0x1a86ff,
-  uShade: 0x0d4bdc,
-  uFoot: 0x0a2f9e,
-  uInk: 0x0a1238,
+  uGlint: 0xf6efff,
+  uLight: 0x7f9bff,
+  uBody: 0x3145f0,
+  uShade: 0x2a1fc4,
+  uFoot: 0x22128e,
+  uInk: 0x100838,
   uSnow: 0xf6f8ff,
   uSnowShade: 0x93a6ea,
   uShadow: 0x1c2f86,
@@ -53,7 +58,7 @@ const ICE = {
 type Tones = Readonly<Record<keyof typeof ICE, number>>;
 
 export const CLUSTER_TONES = {
-  /** Bright and clear, so that nobody takes it for the crystals that grow in the arenas. */
+  /** Deep blue-violet with a white-hot tip, so that nobody takes it for the pale crystals that grow in the arenas. */
   ice: ICE,
   /** Browner than any plant of the arenas. */
   thorns: {
@@ -72,11 +77,12 @@ export const CLUSTER_TONES = {
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace; // place, size
 attribute vec4 aLook;  // growth, glare, mirrored, turn
+attribute vec4 aKind;  // seed, whether it is a foe's
 attribute vec3 aNormal, aOut, aEdges;
-attribute vec2 aPart;
+attribute vec3 aPart;  // part, share of its length, crystal
 varying vec3 vNormal, vEdges;
 varying vec2 vPart;
-varying float vGlare;
+varying float vGlare, vFoes;
 // Wide enough to part the crystals, and never so wide that a small cluster turns dark.
 const float LINE = 1.6, MOST_OF_SIZE = 0.06;
 ${SHOWN_AT_HEIGHT}
@@ -88,11 +94,14 @@ vec3 placed(vec3 v) {
 }
 
 void main() {
-  vPart = aPart;
+  vPart = aPart.xy;
+  vFoes = aKind.y;
   vEdges = aEdges;
   vGlare = aLook.y;
   vNormal = placed(aNormal);
-  vec3 grown = position * vec3(1.0, aLook.x, 1.0);
+  // Each crystal has a height of its own in every cluster.
+  float height = mix(0.68, 1.12, fract(0.618 * aKind.x + 0.377 * aPart.z * (1.0 + aKind.x)));
+  vec3 grown = position * vec3(1.0, aLook.x * height, 1.0);
   // The shadow falls the same way, however the ice stands.
   vec3 shape = aPart.x < 0.5 ? position * vec3(mix(0.7, 1.0, aLook.x), 1.0, 1.0) : placed(grown);
   vec3 world = aPlace.xyz + aPlace.w * shape + min(LINE, MOST_OF_SIZE * aPlace.w) * placed(aOut);
@@ -104,13 +113,16 @@ const FRAGMENT = /* glsl */ `
 uniform vec3 ${Object.keys(ICE).join(', ')};
 varying vec3 vNormal, vEdges;
 varying vec2 vPart;
-varying float vGlare;
-const vec3 SUN = vec3(-0.66, 0.66, 0.36);
+varying float vGlare, vFoes;
+const vec3 SUN = vec3(-0.66, 0.66, 0.36), FOE_LIGHT = vec3(0.6, 0.02, 0.12), HOT = vec3(1.0, 0.2, 0.28);
 
 vec3 iceColor() {
   float light = dot(normalize(vNormal), SUN);
   vec3 color = light > 0.92 ? uGlint : light > 0.6 ? uLight : light > 0.12 ? uBody : uShade;
-  color = mix(mix(color, uFoot, 0.6), color, smoothstep(0.2, 0.24, vPart.y));
+  // The ground that hurts lights the foot; the tip is hot.
+  vec3 foot = mix(mix(color, uFoot, 0.6), FOE_LIGHT * (0.6 + 0.5 * max(light, 0.0)), vFoes);
+  color = mix(foot, color, smoothstep(0.17, 0.21, vPart.y));
+  color = mix(color, uGlint, smoothstep(0.86, 0.9, vPart.y));
   // The ridges catch the light, where the faces are large enough to be told apart.
   vec3 pixel = max(fwidth(vEdges), 0.0001);
   vec3 inside = smoothstep(vec3(0.0), 1.3 * pixel, vEdges);
@@ -127,7 +139,7 @@ void main() {
     alpha = 0.3;
   } else if (vPart.x < ${CLUSTER_PARTS.snow}.5) color = vPart.y > 0.5 ? uSnow : uSnowShade;
   else if (vPart.x < ${CLUSTER_PARTS.line}.5) color = uInk;
-  else color = mix(iceColor(), uGlint, vGlare);
+  else color = mix(iceColor(), mix(uGlint, HOT, vFoes), vGlare);
   gl_FragColor = vec4(color, alpha);
   #include <tonemapping_fragment>
   #include <colorspace_fragment>
@@ -149,7 +161,7 @@ export class Clusters {
       side: DoubleSide,
       forceSinglePass: true,
     });
-    this.layer = new InstanceLayer(shape, ['aPlace', 'aLook'], SLOTS, material, DRAW_ORDER.standing);
+    this.layer = new InstanceLayer(shape, ['aPlace', 'aLook', 'aKind'], SLOTS, material, DRAW_ORDER.standing);
     for (const name of ['aNormal', 'aOut', 'aPart', 'aEdges'])
       this.layer.mesh.geometry.setAttribute(name, shape.getAttribute(name));
   }
@@ -163,7 +175,7 @@ export class Clusters {
   }
 
   /** For this frame only; or, with a `life`, it breaks out by itself and sinks back. */
-  add({ x, y, size, growth = 1, glare = 0, seed }: ClusterPlan, life = 0): void {
+  add({ x, y, size, growth = 1, glare = 0, seed, foes = false }: ClusterPlan, life = 0): void {
     const cluster = this.pool.take();
     if (!cluster) return;
     fitPoint(x, y);
@@ -174,6 +186,7 @@ export class Clusters {
       growth,
       glare,
       seed,
+      foes,
       age: 0,
       life: fitLife(life),
     });
@@ -190,9 +203,10 @@ export class Clusters {
     }
     this.sort();
     for (let index = 0; index < pool.count; index++) {
-      const { x, y, size, growth, glare, seed } = pool.items[index];
+      const { x, y, size, growth, glare, seed, foes } = pool.items[index];
       layer.put(index, 0, x, 0, y, size);
       layer.put(index, 1, growth, glare, seed % 2 === 0 ? 1 : -1, 0.22 * ((seed % 3) - 1));
+      layer.put(index, 2, seed % SEEDS, Number(foes), 0, 0);
     }
     layer.commit(pool.count);
     for (let index = pool.count - 1; index >= 0; index--)

@@ -6,11 +6,11 @@ import { Pool } from '../pool';
 
 export const MOST_DANGERS = 48;
 /** How near to each other they melt together, and how far an outline may leave its circle. */
-const MELTS = 14;
+const MELTS = 24;
 const MARGIN = 0.5 * MELTS + 4;
 
-/** Soft, or it would outshine the fighters; the dark line around it holds it on snow. */
-const EDGE = { line: 0xff5548, outside: 0x6a1430 } as const;
+/** The dark line around it holds it on snow. */
+const EDGE = { line: 0xe8283a, outside: 0x4a0c34 } as const;
 /** Two swell and burst, then two at other places. Sizes are shares of the pool's radius. */
 const BUBBLE = { seconds: 2.4, size: 0.17, aside: 0.3, bursts: 0.85, turn: 2.4 } as const;
 
@@ -85,7 +85,7 @@ export const DANGER_GLSL = /* glsl */ `
 uniform vec4 uDangers[${MOST_DANGERS}], uDangerTones[${MOST_DANGERS}];
 uniform int uDangerCount;
 uniform vec3 uEdge, uOutside;
-const float MELTS = ${MELTS}.0, LINE = 2.2, OUTSIDE = 1.0, RIM = 4.0;
+const float MELTS = ${MELTS}.0, LINE = 1.8, OUTSIDE = 1.2, RIM = 4.0;
 // The sun stands there, as seen on the screen.
 const vec2 UPPER_LEFT = vec2(-0.6, -0.8);
 
@@ -103,17 +103,20 @@ vec4 bubbleOn(vec4 pool, vec3 light, vec3 deep, vec2 off, float size, float pixe
   return mix(pool, vec4(color, mix(pool.a, 0.9, max(skin, glint))), ball);
 }
 
-// A pool has few flat tones: a violet rim, which no plant has, a body, a lighter middle and a sharp shine.
+// A pool is thick: its lip throws a shade on the lower right, its surface bulges towards the light, and the edge shines wet.
+// The lip is violet, which no plant is.
 vec4 poolAt(vec4 tone, vec2 fromMiddle, float depth, vec2 outward, vec3 bubble, float pixel) {
   float facing = dot(outward, UPPER_LEFT);
-  vec3 deep = mix(tone.rgb, vec3(0.08, 0.02, 0.24), 0.6);
-  vec3 light = min(1.25 * tone.rgb + vec3(0.16, 0.12, 0.0), 1.0);
-  float rim = 1.0 - crisp(depth - RIM * (1.0 - 0.45 * facing), pixel);
-  vec4 pool = vec4(mix(tone.rgb, light, crisp(depth - 2.4 * RIM, pixel)), tone.a);
-  pool = mix(pool, vec4(deep, 0.8), rim);
+  vec3 deep = mix(0.5 * tone.rgb, vec3(0.07, 0.01, 0.2), 0.62);
+  vec3 shaded = mix(tone.rgb * vec3(0.42, 0.52, 0.6), deep, 0.15);
+  vec3 light = min(1.3 * tone.rgb + vec3(0.14, 0.12, 0.0), 1.0);
+  float rim = 1.0 - crisp(depth - RIM * (0.75 - 0.4 * facing), pixel);
+  float slope = 1.0 - crisp(depth - RIM * (1.9 - 1.5 * facing), pixel);
+  vec3 body = mix(tone.rgb, light, crisp(depth - RIM * (3.4 + 1.2 * facing), pixel));
+  vec4 pool = vec4(mix(mix(body, shaded, slope), deep, rim), tone.a);
   pool = bubbleOn(pool, light, deep, fromMiddle - bubble.xy, bubble.z, pixel);
   pool = bubbleOn(pool, light, deep, fromMiddle + 1.2 * bubble.xy, 0.6 * bubble.z, pixel);
-  float shine = crisp(1.8 - abs(depth - 1.7 * RIM) - 8.0 * max(0.86 - facing, 0.0), pixel);
+  float shine = crisp(1.5 - abs(depth - 1.5 * RIM) - 8.0 * max(0.82 - facing, 0.0), pixel);
   return mix(pool, vec4(1.0, 1.0, 1.0, 0.95), shine);
 }
 
@@ -132,7 +135,8 @@ vec4 dangerAt(vec2 ground, int self, float pixel, vec3 bubble) {
     vec2 outward = normalize(ground - other.xy + 0.001);
     slope = away < outline ? mix(outward, slope, 0.5 * near) : mix(slope, outward, 0.5 * near);
     outline = min(outline, away) - 0.25 * MELTS * near * near;
-    float weight = exp2(-0.4 * (away - nearest));
+    // A pool ends at dry ground with a clear edge.
+    float weight = exp2(-1.6 * (away - nearest));
     tone += weight * uDangerTones[i];
     wet += weight * (abs(other.w) - 1.0);
     weights += weight;
@@ -147,6 +151,6 @@ vec4 dangerAt(vec2 ground, int self, float pixel, vec3 bubble) {
   vec4 color = mix(tone, poolAt(tone, ground - own.xy, -outline - width, normalize(slope + 0.001), bubble, pixel), wet / weights);
   float line = 1.0 - crisp(-outline - width, pixel);
   vec3 lineColor = mix(uOutside, uEdge, crisp(-outline - outside, pixel));
-  color = mix(color, vec4(lineColor, 0.8), line * foes);
+  color = mix(color, vec4(lineColor, 0.92), line * foes);
   return vec4(color.rgb, color.a * crisp(-outline, pixel));
 }`;

@@ -72,7 +72,7 @@ vec4 zoneLight() {
     body = max(body, 0.5 * arrows * step(0.01, vLength));
   } else {
     float swirl = 0.6 * flatNoise(4.0 * vPoint + vec2(0.5, -0.4) * uTime) + 0.4 * flatNoise(9.0 * vPoint - 0.7 * uTime);
-    body = (0.2 + 0.3 * swirl) * (1.0 - 0.3 * r);
+    body = (0.14 + 0.24 * swirl) * (1.0 - 0.3 * r);
   }
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
   vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.25), mix(vec3(1.0), hue, 0.75), vKind.z);

@@ -6,11 +6,11 @@ import { DANGER, type ZoneDiscs } from '../solids/zone-discs';
 
 export function shownSprites({ layer }: ParticleBuffer) {
   return Array.from({ length: layer.count }, (_, index) => {
-    const [x, height, y, size, r, g, b, alpha, , , , , cell, turn] = layer.data.subarray(
+    const [x, height, y, size, r, g, b, alpha, , , , , cell, turn, , seed] = layer.data.subarray(
       index * layer.stride,
       (index + 1) * layer.stride,
     );
-    return { x, y, height, size, r, g, b, alpha, cell: Math.floor(cell), turn };
+    return { x, y, height, size, r, g, b, alpha, cell: Math.floor(cell), turn, seed };
   });
 }
 

@@ -3,7 +3,6 @@ import { anyAngle, between, plusMinus } from '../../../chance';
 import { fitSize } from '../../../fit/hit-fit';
 import { colorOf } from '../../../kits';
 import type { Brush } from '../../../particles/brush';
-import { markFoeShot } from '../../plain-bodies';
 import type { DrawSet, Shot } from '../../shot';
 import { type Burst, scatter } from '../signature';
 import { SIGNATURE_PALETTE as PALETTE } from '../signature-palette';
@@ -19,8 +18,8 @@ const MOTH_DUST: Burst = {
   lift: 50,
 };
 
-/** It settles to a pool, through which the ground still shows. */
-const POISON = { radius: 1.4, color: colorOf(0x86cc1a), cover: 0.52, growsIn: 0.25, driesIn: 0.3 } as const;
+/** It settles to a thick pool, darker than snow and grass and lower than all that stands. */
+const POISON = { radius: 1.4, color: colorOf(0x5c9a2a), cover: 0.9, growsIn: 0.25, driesIn: 0.3 } as const;
 
 /** Sizes are in its radii; `length` is over the sprite's own. */
 const POD = { size: 3.8, seam: 1.9, length: 0.7, spin: 7, restsAt: 7 } as const;
@@ -62,7 +61,6 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
   },
   'gravemoth:sporemine': {
     replace: true,
-    marksFoe: true,
     draw: sporeMine,
     trail: shedSpores,
     impact(shot) {
@@ -94,7 +92,9 @@ function sporeMine(shot: Shot): void {
   if (rests) {
     shot.height = POD.restsAt;
     shot.hazard(radius);
-  } else if (!shot.own) markFoeShot(shot);
+    // That says it already, and a pod is small.
+    shot.vfx.foeShot = false;
+  }
   podPart(shot, POD.size, turn).tint(PALETTE.sporePod).go();
   podPart(shot, POD.seam, turn).tint(PALETTE.spore).unlined().go();
   shot

@@ -10,7 +10,7 @@ const RIM = flatColor(0xb49cff);
 const DEPTH = 0x7d4ff0;
 const UPPER_LEFT = -0.75 * Math.PI;
 /** Once the shot slows down it draws fighters in, from as far as the swirl on the ground reaches. */
-const PULL = { from: 0.5, reach: 110, alpha: 0.45, color: 0x5420c0, turns: 2.4 } as const;
+const PULL = { from: 0.5, reach: 110, alpha: 0.24, color: 0x5420c0, turns: 2.4 } as const;
 const SHUTS_IN = 0.25;
 
 export const VOIDWYRM_DRAWS: DrawSet = {

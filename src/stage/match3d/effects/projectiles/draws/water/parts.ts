@@ -2,7 +2,6 @@
 import { between, plusMinus } from '../../../chance';
 import type { DecalKind } from '../../../kit-tables';
 import { clearColor, type Tone, WHITE } from '../../../kits';
-import { foeEdge } from '../../plain-bodies';
 import type { ProjectileFx, Shot, ShotDraw } from '../../shot';
 
 export const FOAM = 0xa9dcff;
@@ -63,11 +62,15 @@ export function waterSplash(
 export function wave(color: Tone, bow: number, trail?: ShotDraw): ProjectileFx {
   return {
     replace: true,
-    marksFoe: true,
+    body: waveWidth,
     draw: (shot) => waveCrest(shot, color, bow),
     trail,
     impact: (shot) => waterSplash(shot, color, 2.4 * shot.radius, 6),
   };
+}
+
+export function waveWidth({ radius }: Shot): number {
+  return 0.8 * WAVE_WIDTH * radius;
 }
 
 /** A curling wave with a crest of foam, on the shade that it throws. */
@@ -89,7 +92,6 @@ function waveCrest(shot: Shot, color: Tone, bow: number): void {
 
 /** The wave as it rolls towards its heading. */
 export function curl(shot: Shot, width: number, tint: Tone, ahead = 0): void {
-  foeEdge(shot, width, ahead, 12);
   shot.sprite('water_curl', ahead).height(12).solid().size(width).tint(tint).point(shot.heading).go();
 }
 

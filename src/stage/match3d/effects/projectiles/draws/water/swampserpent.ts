@@ -13,7 +13,7 @@ export const SWAMPSERPENT_DRAWS: DrawSet = {
       const size = (24 + 3 * shot.radius) * (1 + 0.08 * shot.wave(12));
       shot.shade(1.7 * size, DEEP_INK, 0.6);
       shot.shade(size, SWAMP, 0.95, 'smoke_08');
-      shot.glow(1.1 * size, SCUM, 0.9, 'circle_01');
+      shot.glow(1.1 * size, shot.warning(SCUM), 0.9, 'circle_01');
       shot
         .at('flare_01', shot.height + 4)
         .away(-2.55, 0.2 * size)

@@ -1,7 +1,7 @@
 // How Tidewolf's shots fly and end.
 import { WHITE } from '../../../kits';
 import type { DrawSet } from '../../shot';
-import { curl, dripping, FOAM, WAVE_WIDTH, wave } from './parts';
+import { curl, dripping, FOAM, WAVE_WIDTH, wave, waveWidth } from './parts';
 
 const OCEAN = 0x3fa8ff;
 const DEEP_OCEAN = 0x1d4f9c;
@@ -13,7 +13,7 @@ export const TIDEWOLF_DRAWS: DrawSet = {
   'tidewolf:super': wave(OCEAN, 1.2, dripping(0.03, OCEAN, 2.2, 0.9)),
   'tidewolf:boomerang': {
     replace: true,
-    marksFoe: true,
+    body: waveWidth,
     draw(shot) {
       const width = WAVE_WIDTH * shot.radius;
       shot.glow(width, DEEP_OCEAN, 0.45);
