@@ -7,7 +7,7 @@ import { joinSaves } from './join-saves';
 import { newSaveRecord } from './new-save';
 import { payMilestone } from './onboarding/first-wins';
 import { beginGuidance } from './onboarding/record';
-import { openFirstEgg, pickStarter } from './onboarding/stages';
+import { openFirstEgg, pickStarter, STARTER_LEVEL } from './onboarding/stages';
 import { BOT_UID } from './ranked/bots';
 import { settleRankedResult } from './ranked/settle';
 import { parseRecord, restoreSave } from './restore';
@@ -88,6 +88,7 @@ it.each([
   const { creatures } = restoreSave(joined, newGame()).record;
   const prize = { sp: 'cinderfox', uid: 'first-wins', lvl: 3, xp: 70, stage: 1 };
   expect(creatures.filter(({ sp }) => sp === 'cinderfox')).toEqual([prize]);
+  expect(creatures.find(({ sp }) => sp === 'thornstag')?.lvl).toBe(STARTER_LEVEL);
   expect(creatures.map(({ sp }) => sp).sort()).toEqual(
     [...starters, 'cinderfox', 'voltfox', 'voltfox', 'voltfox'].sort(),
   );

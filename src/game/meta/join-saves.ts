@@ -9,6 +9,7 @@ import { XP_PER_NEW_RANK } from '../rules/economy/season-xp';
 import { isPaid } from './matches/accounts';
 import type { StoredRecord } from './migrations';
 import { asGiven, GIFTS } from './onboarding/gifts';
+import { STARTER_LEVEL } from './onboarding/stages';
 import { rankOf } from './rank-ladder';
 import { RANK_UP_REWARDS, type RankUpReward, sumOf } from './ranked/rewards';
 import { softResetRp } from './ranked/seasons';
@@ -90,8 +91,8 @@ function sinceSeasonBegan(known: StoredRecord, own: StoredRecord, other: StoredR
 }
 
 /**
- * Both may have begun the same new game. What both were given there is one gift, and a starter that only one has kept was
- * not given away but picked.
+ * Both may have begun the same new game. What both were given there is one gift, as are a starter's first levels, and a
+ * starter that only one has kept was not given away but picked.
  */
 function sinceFirstDays(known: StoredRecord, own: StoredRecord, other: StoredRecord): StoredRecord {
   const [before, mine, theirs] = [known, own, other].map(({ creatures }) => recordsIn(creatures));
@@ -101,7 +102,12 @@ function sinceFirstDays(known: StoredRecord, own: StoredRecord, other: StoredRec
   );
   const bothHavePicked = !known.welcomeDone && own.welcomeDone && other.welcomeDone;
   const shared = bothHavePicked ? before.filter(({ uid }) => isIn(mine, uid) === isIn(theirs, uid)) : before;
-  return { ...known, creatures: [...shared, ...given.map(asGiven)] };
+  const startLevel = (entry: StoredRecord) => {
+    const levels = [mine, theirs].map((list) => list.find(({ uid }) => uid === entry.uid)?.lvl);
+    const isStarterOfBoth = bothHavePicked && levels.every((lvl) => finiteOr(lvl, 0) >= STARTER_LEVEL);
+    return isStarterOfBoth ? { ...entry, lvl: STARTER_LEVEL, xp: 0 } : entry;
+  };
+  return { ...known, creatures: [...shared.map(startLevel), ...given.map(asGiven)] };
 }
 
 /** What a match pays by itself for a rank reached is due once, though both have reached it. */

@@ -17,7 +17,7 @@ export const EGG_SPECIES = GIFTS.firstEgg.sp;
 export const USUAL_PORTRAIT = 2;
 export const NO_NAME = 'Trainer';
 
-const STARTER_LEVEL = 3;
+export const STARTER_LEVEL = 3;
 const TUTORIAL_TROPHIES = 10;
 const NAME_TRIES = 8;
 /** A player who only wants to fight is not held back: so many matches leave a stage too. */
