@@ -6,6 +6,8 @@ import type { Fighter, Point } from '../../../game/sim';
 const OVAL = { up: 1.45, wide: 1.6, high: 2 } as const;
 /** What hangs in the air is seen so much farther up the ground for each unit of height. */
 const UP_FOR_HEIGHT = 0.53;
+/** Over its head hangs its health: what strikes from there is seen beside the head, at most so far up. */
+const HIGHEST_SIDE = 0.3;
 
 type Body = Readonly<Pick<Fighter, 'x' | 'y' | 'r'>>;
 
@@ -22,7 +24,9 @@ export function edgeOfBody(
   height: number,
   edge: Point,
 ): number {
-  const heading = from.x === x && from.y === y ? aim + Math.PI : Math.atan2(from.y - y, from.x - x);
+  let heading = from.x === x && from.y === y ? aim + Math.PI : Math.atan2(from.y - y, from.x - x);
+  if (Math.sin(heading) < -Math.sin(HIGHEST_SIDE))
+    heading = Math.cos(heading) < 0 ? HIGHEST_SIDE - Math.PI : -HIGHEST_SIDE;
   edge.x = x + OVAL.wide * r * Math.cos(heading);
   edge.y = y + r * (OVAL.high * Math.sin(heading) - OVAL.up) + UP_FOR_HEIGHT * height;
   return heading;

@@ -17,7 +17,8 @@ import { Brush } from './particles/brush';
 import { ParticleBuffer } from './particles/buffer';
 import { FxEmitter, VFX_TIERS } from './particles/emitter';
 import { blankParticle, ONE_FRAME, type Particle, type ParticleSpec } from './particles/particle';
-import { atlasIndex, type SpriteName } from './particles/sprites';
+import { INKED_FROM_ALPHA } from './particles/shader';
+import { atlasIndex, CELL_KINDS, KINDS_OF_CELLS, type SpriteName } from './particles/sprites';
 import { Ambience } from './recipes/ambience';
 import { death, superBurst, windup } from './recipes/bursts';
 import { decal, dust, spikeDebris } from './recipes/ground';
@@ -88,7 +89,7 @@ export class VfxSystem implements EffectTools {
   /** Multiplies every particle's size; the caster raises it while it draws. */
   sizeFactor = 1;
   litter = false;
-  /** Whether what is emitted belongs to a foe's shot, whose body has a red line. */
+  /** Whether what is emitted belongs to a foe's shot, whose body has a red rim. */
   foeShot = false;
   dimTarget = 0;
   floorDim = 0;
@@ -222,11 +223,12 @@ export class VfxSystem implements EffectTools {
       particle.endSize *= LITTER.size;
       particle.life *= LITTER.life;
     }
-    particle.foe = this.foeShot;
     fitParticle(particle);
     if (particle.flat) (particle.add ? this.flatAdd : this.flatNorm).emitFx(particle);
-    else if (particle.life === ONE_FRAME) (particle.add ? this.bodiesAdd : this.bodiesNorm).emitFx(particle);
-    else (particle.add ? this.add : this.norm).emitFx(particle);
+    else if (particle.life === ONE_FRAME) {
+      if (this.foeShot && hasLine(particle)) this.bodiesNorm.emitRim(particle);
+      (particle.add ? this.bodiesAdd : this.bodiesNorm).emitFx(particle);
+    } else (particle.add ? this.add : this.norm).emitFx(particle);
   }
 
   ring(
@@ -355,4 +357,9 @@ export class VfxSystem implements EffectTools {
     disposeTree(this.group);
     this.state = null;
   }
+}
+
+/** Light has none, and neither has what lies within a body. */
+function hasLine({ sprite, startOpacity }: ParticleSpec): boolean {
+  return KINDS_OF_CELLS[sprite] < CELL_KINDS.soft && startOpacity >= INKED_FROM_ALPHA;
 }

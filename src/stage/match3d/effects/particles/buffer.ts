@@ -55,6 +55,8 @@ export class ParticleBuffer {
   /** Particles refused so far for lack of room. */
   full = 0;
   view: Frustum | undefined;
+  /** Rims since the last update. */
+  private rims = 0;
   private readonly records: Float32Array;
   private seed = 0;
 
@@ -88,9 +90,21 @@ export class ParticleBuffer {
     return true;
   }
 
+  /** The red rim of a foe's body. All rims lie under all bodies, so that one line runs round what belongs together. */
+  emitRim(particle: ParticleSpec): void {
+    if (this.count >= this.layer.capacity || !this.mayBeSeen(particle)) return;
+    const at = this.count++ * RECORD;
+    this.write(particle, at);
+    this.records[at + SEED] = BODY_SEEDS.rim;
+    this.rims++;
+  }
+
   update(dt: number): void {
     const { records } = this;
     let kept = 0;
+    let rim = 0;
+    let body = this.rims;
+    this.rims = 0;
     for (let at = 0; at < this.count * RECORD; at += RECORD) {
       const fleeting = records[at + LIFE] === ONE_FRAME;
       records[at + AGE] += dt;
@@ -98,7 +112,8 @@ export class ParticleBuffer {
       const place = kept * RECORD;
       if (place !== at) records.copyWithin(place, at, at + RECORD);
       if (!fleeting) this.advance(place, dt);
-      this.show(place, kept++, fleeting);
+      kept++;
+      this.show(place, records[place + SEED] === BODY_SEEDS.rim ? rim++ : body++, fleeting);
       if (fleeting) records[place + LIFE] = 0;
     }
     this.count = kept;
@@ -139,8 +154,7 @@ export class ParticleBuffer {
     records[at + ALPHAS + 1] = particle.endOpacity;
     records[at + CELL] = particle.sprite;
     records[at + ALIGN] = particle.align;
-    records[at + SEED] =
-      particle.life !== ONE_FRAME ? this.seed : particle.foe ? BODY_SEEDS.foe : BODY_SEEDS.own;
+    records[at + SEED] = particle.life === ONE_FRAME ? BODY_SEEDS.body : this.seed;
   }
 
   private advance(at: number, dt: number): void {

@@ -6,8 +6,8 @@ import type { SpriteName } from './sprites';
 /** The life of what is drawn in this frame only: the body of a shot. It is never dropped for decoration. */
 export const ONE_FRAME = -1;
 
-/** In the place of a seed: a body, and one that belongs to a foe's shot. */
-export const BODY_SEEDS = { own: -1, foe: -2 } as const;
+/** In the place of a seed: a body, and the red rim round a foe's. */
+export const BODY_SEEDS = { body: -1, rim: -2 } as const;
 
 export interface ParticleSpec {
   x: number;
@@ -36,8 +36,6 @@ export interface ParticleSpec {
   /** Light rather than matter. */
   add: boolean;
   flat: boolean;
-  /** The line round it is red. */
-  foe: boolean;
 }
 
 /** The form for occasional effects, where an object for each particle does no harm. */
@@ -72,6 +70,5 @@ export function blankParticle(): ParticleSpec {
     align: 0,
     add: true,
     flat: false,
-    foe: false,
   };
 }

@@ -119,7 +119,7 @@ export const PLAIN_BODIES: Readonly<Record<LookClass, ShotDraw>> = {
     if (shot.contrast)
       arc(shot, 1.12 * reach)
         .solid()
-        .tint(shot.kit.dark)
+        .tint(shot.warning(shot.kit.dark))
         .alpha(0.78 * alpha)
         .go();
     arc(shot, reach)

@@ -101,7 +101,7 @@ it.each([
   'gravemoss:spore',
   'emberveil:veil',
   'swampserpent:swampshot',
-])("a foe's %s has a red line, and the own has none", (key) => {
+])("a foe's %s has a red rim, and the own has none", (key) => {
   const [species, shape] = key.split(':');
   assert(isSpeciesId(species));
   const { vfx, shots, frame } = gallery(species);
@@ -115,10 +115,13 @@ it.each([
       { length: shots.streaks.layer.count },
       (_, index) => shots.streaks.layer.data[12 * index + 11],
     );
-    return [...lined.map(({ seed }) => Number(seed === BODY_SEEDS.foe)), ...streaks];
+    return [...lined.map(({ seed }) => Number(seed === BODY_SEEDS.rim)), ...streaks];
   });
   expect(foes).toContain(1);
   expect(own).not.toContain(1);
+  // All rims come before all bodies, or they would cross what they surround.
+  const seeds = shownSprites(vfx.bodiesNorm).map(({ seed }) => seed);
+  expect(seeds).toEqual(seeds.toSorted((one, other) => one - other));
 });
 
 it('ends a shot that is missing for one frame, and meets it anew', () => {

@@ -21,12 +21,12 @@ type Matter = (vfx: EffectTools, hit: Hit, kit: ElementKit, count: number, scale
  * A hit is one shape, a star in the element's colour with a white-hot core, and its light on the ground. The star shows low
  * behind the edge of the body that was struck, so that its face stays in sight. All else is small and soon gone.
  */
-const CORE = { life: 0.11, size: 40, grown: 1.2, color: flatColor(0xffffff) } as const;
-const FLASH = { life: 0.11, size: 76, grown: 1.25, color: undefined } as const;
+const CORE = { life: 0.09, size: 30, grown: 1.2, color: flatColor(0xffffff) } as const;
+const FLASH = { life: 0.09, size: 58, grown: 1.2, color: undefined } as const;
 const FLASH_HEIGHT = 12;
 /** From the edge of the body to the middle of the star. */
 const CLEAR_OF_THE_BODY = 16;
-const SPARKS = { count: 3, inner: 30, width: 11, length: 3, life: 0.14, speed: 330 } as const;
+const SPARKS = { count: 3, inner: 24, width: 9, length: 2.4, life: 0.11, speed: 300 } as const;
 /** Pieces leave the body within this angle to either side. */
 const OFF_THE_BODY = 1;
 const LIGHT_ON_GROUND = { life: 0.2, size: 150, alpha: 0.55 } as const;

@@ -23,13 +23,12 @@ interface Plan {
   readonly profile: Readonly<Record<'foot' | 'shoulder' | 'tipAside', number>>;
 }
 
-/** Spikes that all lean outwards, like a crown: what merely grows in an arena stands upright and blunt. */
+/** Few and large, each with a broad front face between a lit and a shaded one. */
 const CRYSTALS: readonly Crystal[] = [
-  { x: -0.3, z: -0.3, leanX: -0.42, leanZ: -0.3, length: 2.2, radius: 0.25, turn: 0.2 },
-  { x: 0.42, z: -0.26, leanX: 0.5, leanZ: -0.2, length: 1.7, radius: 0.25, turn: 0.9 },
-  { x: 0, z: 0.04, leanX: 0.12, leanZ: 0, length: 3.2, radius: 0.4, turn: 0.26 },
-  { x: -0.52, z: 0.26, leanX: -0.8, leanZ: 0.1, length: 1.6, radius: 0.27, turn: 0.6 },
-  { x: 0.54, z: 0.3, leanX: 0.72, leanZ: 0.1, length: 2, radius: 0.3, turn: 0.1 },
+  { x: -0.44, z: -0.16, leanX: -0.42, leanZ: -0.1, length: 2.35, radius: 0.42, turn: 0 },
+  { x: 0.12, z: -0.08, leanX: 0.08, leanZ: -0.05, length: 3.5, radius: 0.54, turn: 0 },
+  { x: 0.62, z: 0.2, leanX: 0.52, leanZ: 0.04, length: 2, radius: 0.4, turn: 0 },
+  { x: -0.2, z: 0.5, leanX: -0.22, leanZ: 0.22, length: 1.15, radius: 0.33, turn: 0 },
 ];
 const SIDES = 6;
 /** They lean the way they strike, which is to the right or, mirrored, to the left. */
@@ -39,7 +38,7 @@ const THORNS: readonly Crystal[] = [
   { x: 0.58, z: 0.25, leanX: 0.6, leanZ: 0.15, length: 1.8, radius: 0.28, turn: 0.1 },
 ];
 export const CLUSTER_PLANS = {
-  ice: { crystals: CRYSTALS, profile: { foot: 0.8, shoulder: 0.68, tipAside: 0.2 } },
+  ice: { crystals: CRYSTALS, profile: { foot: 0.86, shoulder: 0.7, tipAside: 0.12 } },
   thorns: { crystals: THORNS, profile: { foot: 1.25, shoulder: 0.42, tipAside: 1.2 } },
 } satisfies Record<string, Plan>;
 /** Towards the camera. Faces that look away from it by more than this are never seen. */

@@ -19,8 +19,6 @@ interface ClusterPlan {
   glare?: number;
   /** Clusters of different seeds don't look alike. */
   seed: number;
-  /** It hurts the player: its foot glows red. */
-  foes?: boolean;
 }
 
 class Cluster {
@@ -30,7 +28,6 @@ class Cluster {
   growth = 1;
   glare = 0;
   seed = 0;
-  foes = false;
   age = 0;
   /** Without one it is shown in one frame, as it is. */
   life = 0;
@@ -45,12 +42,12 @@ const OVERSHOOT = 0.35;
 const SHADED = 0.3;
 /** From the ridges that catch the light to the foot in the shade, and what was thrown up round it. */
 const ICE = {
-  uGlint: 0xf6efff,
-  uLight: 0x7f9bff,
-  uBody: 0x3145f0,
-  uShade: 0x2a1fc4,
-  uFoot: 0x22128e,
-  uInk: 0x100838,
+  uGlint: 0xf4fcff,
+  uLight: 0x74c4ff,
+  uBody: 0x2d8dff,
+  uShade: 0x1a55dc,
+  uFoot: 0x174cc4,
+  uInk: 0x0f1c56,
   uSnow: 0xf6f8ff,
   uSnowShade: 0x93a6ea,
   uShadow: 0x1c2f86,
@@ -58,7 +55,7 @@ const ICE = {
 type Tones = Readonly<Record<keyof typeof ICE, number>>;
 
 export const CLUSTER_TONES = {
-  /** Deep blue-violet with a white-hot tip, so that nobody takes it for the pale crystals that grow in the arenas. */
+  /** Saturated and clear, so that nobody takes it for the pale crystals that grow in the arenas. */
   ice: ICE,
   /** Browner than any plant of the arenas. */
   thorns: {
@@ -77,12 +74,12 @@ export const CLUSTER_TONES = {
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace; // place, size
 attribute vec4 aLook;  // growth, glare, mirrored, turn
-attribute vec4 aKind;  // seed, whether it is a foe's
+attribute vec4 aKind;  // seed
 attribute vec3 aNormal, aOut, aEdges;
 attribute vec3 aPart;  // part, share of its length, crystal
 varying vec3 vNormal, vEdges;
 varying vec2 vPart;
-varying float vGlare, vFoes;
+varying float vGlare;
 // Wide enough to part the crystals, and never so wide that a small cluster turns dark.
 const float LINE = 1.6, MOST_OF_SIZE = 0.06;
 ${SHOWN_AT_HEIGHT}
@@ -95,7 +92,6 @@ vec3 placed(vec3 v) {
 
 void main() {
   vPart = aPart.xy;
-  vFoes = aKind.y;
   vEdges = aEdges;
   vGlare = aLook.y;
   vNormal = placed(aNormal);
@@ -113,22 +109,19 @@ const FRAGMENT = /* glsl */ `
 uniform vec3 ${Object.keys(ICE).join(', ')};
 varying vec3 vNormal, vEdges;
 varying vec2 vPart;
-varying float vGlare, vFoes;
-const vec3 SUN = vec3(-0.66, 0.66, 0.36), FOE_LIGHT = vec3(0.6, 0.02, 0.12), HOT = vec3(1.0, 0.2, 0.28);
+varying float vGlare;
+const vec3 SUN = vec3(-0.66, 0.66, 0.36);
 
 vec3 iceColor() {
   float light = dot(normalize(vNormal), SUN);
   vec3 color = light > 0.92 ? uGlint : light > 0.6 ? uLight : light > 0.12 ? uBody : uShade;
-  // The ground that hurts lights the foot; the tip is hot.
-  vec3 foot = mix(mix(color, uFoot, 0.6), FOE_LIGHT * (0.6 + 0.5 * max(light, 0.0)), vFoes);
-  color = mix(foot, color, smoothstep(0.17, 0.21, vPart.y));
-  color = mix(color, uGlint, smoothstep(0.86, 0.9, vPart.y));
+  color = mix(mix(color, uFoot, 0.6), color, smoothstep(0.17, 0.21, vPart.y));
   // The ridges catch the light, where the faces are large enough to be told apart.
   vec3 pixel = max(fwidth(vEdges), 0.0001);
   vec3 inside = smoothstep(vec3(0.0), 1.3 * pixel, vEdges);
   float ridge = 1.0 - min(inside.x, min(inside.y, inside.z));
   float small = smoothstep(0.1, 0.2, max(pixel.x, max(pixel.y, pixel.z)));
-  return mix(color, uGlint, 0.55 * ridge * (1.0 - small) * smoothstep(0.3, 0.5, vPart.y));
+  return mix(color, uGlint, 0.5 * ridge * (1.0 - small) * step(0.12, light) * smoothstep(0.2, 0.4, vPart.y));
 }
 
 void main() {
@@ -139,7 +132,7 @@ void main() {
     alpha = 0.3;
   } else if (vPart.x < ${CLUSTER_PARTS.snow}.5) color = vPart.y > 0.5 ? uSnow : uSnowShade;
   else if (vPart.x < ${CLUSTER_PARTS.line}.5) color = uInk;
-  else color = mix(iceColor(), mix(uGlint, HOT, vFoes), vGlare);
+  else color = mix(iceColor(), uGlint, vGlare);
   gl_FragColor = vec4(color, alpha);
   #include <tonemapping_fragment>
   #include <colorspace_fragment>
@@ -175,7 +168,7 @@ export class Clusters {
   }
 
   /** For this frame only; or, with a `life`, it breaks out by itself and sinks back. */
-  add({ x, y, size, growth = 1, glare = 0, seed, foes = false }: ClusterPlan, life = 0): void {
+  add({ x, y, size, growth = 1, glare = 0, seed }: ClusterPlan, life = 0): void {
     const cluster = this.pool.take();
     if (!cluster) return;
     fitPoint(x, y);
@@ -186,7 +179,6 @@ export class Clusters {
       growth,
       glare,
       seed,
-      foes,
       age: 0,
       life: fitLife(life),
     });
@@ -203,10 +195,10 @@ export class Clusters {
     }
     this.sort();
     for (let index = 0; index < pool.count; index++) {
-      const { x, y, size, growth, glare, seed, foes } = pool.items[index];
+      const { x, y, size, growth, glare, seed } = pool.items[index];
       layer.put(index, 0, x, 0, y, size);
       layer.put(index, 1, growth, glare, seed % 2 === 0 ? 1 : -1, 0.22 * ((seed % 3) - 1));
-      layer.put(index, 2, seed % SEEDS, Number(foes), 0, 0);
+      layer.put(index, 2, seed % SEEDS, 0, 0, 0);
     }
     layer.commit(pool.count);
     for (let index = pool.count - 1; index >= 0; index--)

@@ -1,7 +1,6 @@
 // Ground that hurts whoever stands on it: pools of poison, and the feet of ice and thorns. Places that touch melt into one
 // shape, with one bold edge round all that is others'. They are drawn with the zones, in the same call.
-import { Color, type Frustum, Sphere, type Vector3, Vector4 } from 'three';
-import { TAU } from '../../../../game/core/numbers';
+import { Color, type Frustum, Sphere, Vector4 } from 'three';
 import { Pool } from '../pool';
 
 export const MOST_DANGERS = 48;
@@ -11,15 +10,13 @@ const MARGIN = 0.5 * MELTS + 4;
 
 /** The dark line around it holds it on snow. */
 const EDGE = { line: 0xe8283a, outside: 0x4a0c34 } as const;
-/** Two swell and burst, then two at other places. Sizes are shares of the pool's radius. */
-const BUBBLE = { seconds: 2.4, size: 0.17, aside: 0.3, bursts: 0.85, turn: 2.4 } as const;
 
 const reach = new Sphere();
 
 export class DangerGround {
   /** What lies outside takes no room from what is seen. */
   view: Frustum | undefined;
-  readonly places = new Pool(MOST_DANGERS, () => ({ x: 0, y: 0, radius: 0, pool: 0, seed: 0 }));
+  readonly places = new Pool(MOST_DANGERS, () => ({ x: 0, y: 0, radius: 0 }));
   /**
    * For the shader: x, y, radius, and 1 for dry ground or 2 for a pool, below 0 for the player's own; then the colour, and
    * how much of the ground it covers.
@@ -32,13 +29,13 @@ export class DangerGround {
     uOutside: { value: new Color(EDGE.outside) },
   };
 
-  /** For this frame only. With a `seed` it is a glossy pool, whose bubbles are out of step with those of other seeds. */
+  /** For this frame only. What is `wet` is a pool that has sunk into the ground. */
   add(
     x: number,
     y: number,
     radius: number,
     { r, g, b }: Color,
-    { cover, foes, seed }: { cover: number; foes: boolean; seed?: number },
+    { cover, foes, wet = false }: { cover: number; foes: boolean; wet?: boolean },
   ): void {
     const { places, uniforms, view } = this;
     reach.center.set(x, 0, y);
@@ -50,9 +47,7 @@ export class DangerGround {
     place.x = x;
     place.y = y;
     place.radius = reach.radius;
-    place.pool = seed === undefined ? 0 : radius;
-    place.seed = seed ?? 0;
-    uniforms.uDangers.value[index].set(x, y, radius, (foes ? 1 : -1) * (seed === undefined ? 1 : 2));
+    uniforms.uDangers.value[index].set(x, y, radius, (foes ? 1 : -1) * (wet ? 2 : 1));
     uniforms.uDangerTones.value[index].set(r, g, b, cover);
     uniforms.uDangerCount.value = places.count;
   }
@@ -60,21 +55,6 @@ export class DangerGround {
   clear(): void {
     this.places.count = 0;
   }
-}
-
-/** How far the larger bubble of a pool is from its middle now, and how large. */
-export function bubbleOf(
-  { pool, seed }: DangerGround['places']['items'][number],
-  clock: number,
-  to: Vector3,
-) {
-  const cycle = clock / BUBBLE.seconds + 0.37 * seed;
-  const count = Math.floor(cycle);
-  const age = cycle - count;
-  const angle = (BUBBLE.turn * (count + seed)) % TAU;
-  const swollen = age < BUBBLE.bursts ? Math.sqrt(age / BUBBLE.bursts) : 0;
-  const aside = BUBBLE.aside * pool;
-  return to.set(aside * Math.cos(angle), aside * Math.sin(angle), BUBBLE.size * pool * swollen);
 }
 
 /**
@@ -85,7 +65,9 @@ export const DANGER_GLSL = /* glsl */ `
 uniform vec4 uDangers[${MOST_DANGERS}], uDangerTones[${MOST_DANGERS}];
 uniform int uDangerCount;
 uniform vec3 uEdge, uOutside;
-const float MELTS = ${MELTS}.0, LINE = 1.8, OUTSIDE = 1.2, RIM = 4.0;
+const float MELTS = ${MELTS}.0, LINE = 1.8, OUTSIDE = 1.0;
+// Of a pool: how far its bank throws a shade on it, and where the lighter middle begins.
+const float BANK = 3.2, MIDDLE = 9.0;
 // The sun stands there, as seen on the screen.
 const vec2 UPPER_LEFT = vec2(-0.6, -0.8);
 
@@ -93,38 +75,24 @@ float crisp(float inside, float pixel) {
   return smoothstep(-0.6 * pixel, 0.6 * pixel, inside);
 }
 
-// A light ball with a dark skin and a glint.
-vec4 bubbleOn(vec4 pool, vec3 light, vec3 deep, vec2 off, float size, float pixel) {
-  float away = length(off);
-  float ball = crisp(size - away, pixel) * step(2.0, size);
-  float skin = crisp(away - size + 1.8, pixel);
-  float glint = crisp(0.3 * size - distance(off, 0.42 * size * UPPER_LEFT), pixel);
-  vec3 color = mix(mix(light, deep, skin), vec3(1.0), glint);
-  return mix(pool, vec4(color, mix(pool.a, 0.9, max(skin, glint))), ball);
-}
-
-// A pool is thick: its lip throws a shade on the lower right, its surface bulges towards the light, and the edge shines wet.
-// The lip is violet, which no plant is.
-vec4 poolAt(vec4 tone, vec2 fromMiddle, float depth, vec2 outward, vec3 bubble, float pixel) {
+// It has sunk a little: the bank shades it where the sun stands, and a small shine lies in that shade.
+vec4 poolAt(vec4 tone, float depth, vec2 outward, float pixel) {
   float facing = dot(outward, UPPER_LEFT);
-  vec3 deep = mix(0.5 * tone.rgb, vec3(0.07, 0.01, 0.2), 0.62);
-  vec3 shaded = mix(tone.rgb * vec3(0.42, 0.52, 0.6), deep, 0.15);
-  vec3 light = min(1.3 * tone.rgb + vec3(0.14, 0.12, 0.0), 1.0);
-  float rim = 1.0 - crisp(depth - RIM * (0.75 - 0.4 * facing), pixel);
-  float slope = 1.0 - crisp(depth - RIM * (1.9 - 1.5 * facing), pixel);
-  vec3 body = mix(tone.rgb, light, crisp(depth - RIM * (3.4 + 1.2 * facing), pixel));
-  vec4 pool = vec4(mix(mix(body, shaded, slope), deep, rim), tone.a);
-  pool = bubbleOn(pool, light, deep, fromMiddle - bubble.xy, bubble.z, pixel);
-  pool = bubbleOn(pool, light, deep, fromMiddle + 1.2 * bubble.xy, 0.6 * bubble.z, pixel);
-  float shine = crisp(1.5 - abs(depth - 1.5 * RIM) - 8.0 * max(0.82 - facing, 0.0), pixel);
-  return mix(pool, vec4(1.0, 1.0, 1.0, 0.95), shine);
+  vec3 shaded = tone.rgb * vec3(0.3, 0.42, 0.72);
+  vec3 light = tone.rgb * vec3(1.75, 1.5, 1.15);
+  vec3 color = mix(tone.rgb, light, smoothstep(MIDDLE - 4.0, MIDDLE + 7.0, depth - 4.0 * facing));
+  color = mix(shaded, color, crisp(depth - BANK * (0.3 + 2.2 * max(facing, 0.0)), pixel));
+  float shine = crisp(1.5 - abs(depth - 3.9 * BANK) - 7.0 * max(0.9 - facing, 0.0), pixel);
+  return vec4(mix(color, vec3(1.0), 0.9 * shine), tone.a);
 }
 
-vec4 dangerAt(vec2 ground, int self, float pixel, vec3 bubble) {
+vec4 dangerAt(vec2 ground, int self, float pixel) {
   vec4 own = uDangers[self];
   float nearest = distance(ground, own.xy) - own.z;
-  float outline = 1000.0, weights = 0.0, wet = 0.0;
-  vec4 tone = vec4(0.0);
+  float outline = 1000.0;
+  // Pools and dry ground: how far away, and the tone.
+  vec2 aways = vec2(1000.0), weights = vec2(0.0001);
+  vec4 wetTone = vec4(0.0), dryTone = vec4(0.0);
   vec2 slope = vec2(0.0);
   for (int i = 0; i < uDangerCount; i++) {
     vec4 other = uDangers[i];
@@ -135,20 +103,24 @@ vec4 dangerAt(vec2 ground, int self, float pixel, vec3 bubble) {
     vec2 outward = normalize(ground - other.xy + 0.001);
     slope = away < outline ? mix(outward, slope, 0.5 * near) : mix(slope, outward, 0.5 * near);
     outline = min(outline, away) - 0.25 * MELTS * near * near;
-    // A pool ends at dry ground with a clear edge.
-    float weight = exp2(-1.6 * (away - nearest));
-    tone += weight * uDangerTones[i];
-    wet += weight * (abs(other.w) - 1.0);
-    weights += weight;
+    float weight = exp2(-0.4 * (away - nearest));
+    vec2 kind = abs(other.w) > 1.5 ? vec2(1.0, 0.0) : vec2(0.0, 1.0);
+    aways = min(aways, mix(vec2(1000.0), vec2(away), kind));
+    weights += weight * kind;
+    wetTone += weight * kind.x * uDangerTones[i];
+    dryTone += weight * kind.y * uDangerTones[i];
   }
-  tone /= weights;
   // Where two places meet the field is flat: without this the line would widen to a blot there.
-  outline = (outline + 3.0 * flatNoise(0.07 * ground) - 1.5) / max(length(slope), 0.08);
+  outline = (outline + 5.0 * flatNoise(0.06 * ground) - 2.5) / max(length(slope), 0.08);
   float foes = step(0.0, own.w);
   // Never so thin that a far view loses it.
   float outside = max(OUTSIDE, pixel) * foes;
   float width = outside + max(LINE, 1.3 * pixel) * foes;
-  vec4 color = mix(tone, poolAt(tone, ground - own.xy, -outline - width, normalize(slope + 0.001), bubble, pixel), wet / weights);
+  vec4 pool = poolAt(wetTone / weights.x, -outline - width, normalize(slope + 0.001), pixel);
+  // A pool runs out beneath the loose ground round what stands, whose wavy edge throws a little shade on it.
+  float clear = aways.y - aways.x + 12.0 * flatNoise(0.11 * ground) - 3.0;
+  pool.rgb *= mix(vec3(0.5, 0.6, 0.8), vec3(1.0), smoothstep(0.0, 9.0, clear));
+  vec4 color = mix(dryTone / weights.y, pool, crisp(clear, pixel));
   float line = 1.0 - crisp(-outline - width, pixel);
   vec3 lineColor = mix(uOutside, uEdge, crisp(-outline - outside, pixel));
   color = mix(color, vec4(lineColor, 0.92), line * foes);

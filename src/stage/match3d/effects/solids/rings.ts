@@ -33,7 +33,7 @@ void main() {
 
 export class Rings {
   readonly layer = new InstanceLayer(
-    new RingGeometry(0.5, 1, 72),
+    new RingGeometry(0.5, 1, 48),
     ['aPlace', 'aColor'],
     CAPACITY,
     glowMaterial(VERTEX, FRAGMENT),

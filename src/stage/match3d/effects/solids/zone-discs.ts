@@ -1,6 +1,6 @@
 // The disc under every zone: a disc that fills while it arms, a swirling field once it acts. Zones that act one
 // after the other along a strip share one long disc, a lane.
-import { CircleGeometry, Color, Vector3 } from 'three';
+import { CircleGeometry, Color } from 'three';
 import { clamp, clamp01 } from '../../../../game/core/numbers';
 import type { PrismField, ZoneEffect } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
@@ -10,7 +10,7 @@ import { reduceMotionOn } from '../../../kit3d/switches';
 import { DRAW_ORDER, glowMaterial, glowOutput, InstanceLayer } from '../instance-layer';
 import { capZoneLuma, colorOf } from '../kits';
 import { Pool } from '../pool';
-import { bubbleOf, DANGER_GLSL, DangerGround, MOST_DANGERS } from './danger-ground';
+import { DANGER_GLSL, DangerGround, MOST_DANGERS } from './danger-ground';
 
 export const DEFAULT_ZONE_RADIUS = 80;
 const PRISM = { radius: 100, seconds: 3, color: 0xff7a3c } as const;
@@ -25,8 +25,6 @@ const WARNS = { no: 0, alone: 1, underMark: 2 } as const;
 export const DANGER = 3;
 const TOO_DIM_TO_FADE = 0.02;
 const FINISH = { plain: 0, rainbow: 1, hollow: 2 } as const;
-
-const bubble = new Vector3();
 
 const VERTEX = /* glsl */ `
 attribute vec4 aPlace, aColor, aKind; // x, y, radius, length; colour; warning, progress, finish, heading
@@ -72,14 +70,15 @@ vec4 zoneLight() {
     body = max(body, 0.5 * arrows * step(0.01, vLength));
   } else {
     float swirl = 0.6 * flatNoise(4.0 * vPoint + vec2(0.5, -0.4) * uTime) + 0.4 * flatNoise(9.0 * vPoint - 0.7 * uTime);
-    body = (0.14 + 0.24 * swirl) * (1.0 - 0.3 * r);
+    // Hardly more than its edge: fighters stand on it, and arenas have marks of their own.
+    body = 0.12 * swirl * (1.0 - 0.3 * r);
   }
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
   vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.25), mix(vec3(1.0), hue, 0.75), vKind.z);
   float strength = max(vFilled * body * (1.0 - ink), 0.8 * rim) * vColor.a;
   // On both sides of the light rim lies a deep shade of the colour, which holds it on a bright floor.
   // Warnings come in groups that overlap, so they have fewer lines.
-  float shade = (1.0 - underMark) * vColor.a * (0.12 + (0.3 - 0.2 * vKind.x) * (1.0 - smoothstep(9.0, 18.0, inside)) + 0.3 * ink);
+  float shade = (1.0 - underMark) * vColor.a * (0.03 + 0.09 * min(vKind.x, 1.0) + (0.3 - 0.2 * vKind.x) * (1.0 - smoothstep(7.0, 12.0, inside)) + 0.3 * ink);
   vec3 light = mix(vColor.rgb, rimColor, rim);
   vec3 color = (light * strength + 0.4 * vColor.rgb * shade) / max(strength + shade, 0.001);
   return vec4(color, (strength + shade) * smoothstep(0.0, 1.0, inside));
@@ -87,7 +86,7 @@ vec4 zoneLight() {
 
 void main() {
   float pixel = length(fwidth(vGround));
-  vec4 light = vKind.x > 2.5 ? dangerAt(vGround, int(vKind.y + 0.5), pixel, vColor.rgb) : zoneLight();
+  vec4 light = vKind.x > 2.5 ? dangerAt(vGround, int(vKind.y + 0.5), pixel) : zoneLight();
   ${glowOutput('light.rgb', 'light.a', 'light.a')}
 }`;
 
@@ -167,7 +166,7 @@ export class ZoneDiscs {
     const { pool, layer } = this;
     const step = clamp(clock - (this.lastClock ?? clock), 0, 0.1);
     this.lastClock = layer.mesh.material.uniforms.uTime.value = clock;
-    let shown = this.drawDangers(clock);
+    let shown = this.drawDangers();
     for (let index = pool.count - 1; index >= 0; index--) {
       const disc = pool.items[index];
       const { zone, color, listed, hollow, length, heading } = disc;
@@ -187,14 +186,12 @@ export class ZoneDiscs {
   }
 
   /** Under the zones. */
-  private drawDangers(clock: number): number {
+  private drawDangers(): number {
     const { dangers, layer } = this;
     const { items, count } = dangers.places;
     for (let index = 0; index < count; index++) {
       const place = items[index];
-      bubbleOf(place, clock, bubble);
       layer.put(index, 0, place.x, place.y, place.radius, 0);
-      layer.put(index, 1, bubble.x, bubble.y, bubble.z, 0);
       layer.put(index, 2, DANGER, index, 0, 0);
     }
     dangers.clear();

@@ -170,7 +170,7 @@ export function shock(
   const widest = Math.min(reach, WIDEST_FLASH) * reachShare;
   at(0, () =>
     vfx
-      .sprite('circle_02', x, y, 2)
+      .sprite('circle_01', x, y, 2)
       .flat()
       .life(0.45)
       .size(20, (2.1 * widest) / vfx.sizeFactor)
@@ -328,7 +328,7 @@ export function hex({ vfx, x, y, reach, kit }: CastContext, { reachShare = 1.5 }
 export function dome({ vfx, x, y, reach, kit }: CastContext, { reachShare = 0.9, color = MID } = {}): void {
   const size = reachShare * reach;
   vfx
-    .sprite('circle_02', x, y, 36)
+    .sprite('circle_01', x, y, 36)
     .life(0.5)
     .size(size, 1.4 * size)
     .tint(kit.hot, kit[color])

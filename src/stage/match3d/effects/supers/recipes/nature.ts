@@ -3,7 +3,7 @@ import { dome, petals, rays, scythes, shock, sparkles, spikes, spray, trail } fr
 import { type RecipeTable, step } from '../types';
 
 /** A sigil full of petals would outshine the ring under the own fighter. */
-const CALM_DISC = 'circle_02';
+const CALM_DISC = 'circle_01';
 
 export const CLASSIC_NATURE = {
   thornstag: {

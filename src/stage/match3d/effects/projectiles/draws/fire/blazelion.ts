@@ -1,11 +1,7 @@
 // How Blazelion's shots fly and end.
-import { elementKit } from '../../../kits';
 import { crescentReach } from '../../plain-bodies';
 import type { DrawSet, ProjectileFx } from '../../shot';
-import { emberSpark } from './parts';
-
-/** Brighter than its tint, so that the dark rim of the mask turns yellow and not brown. */
-const HEART = elementKit('fire').hot.clone().multiplyScalar(1.6);
+import { emberSpark, fireTongue, WHITE_HOT } from './parts';
 
 /** Behind the crescent, in its reach: the middle one is the longest. */
 const FLAMES = { middle: 1.05, shorter: 0.4, fan: 0.25 } as const;
@@ -32,12 +28,11 @@ function flameCrescent(count: number, scale: number): ProjectileFx {
       for (let index = 0; index < flames; index++) {
         const aside = (2 * index) / (flames - 1) - 1;
         const length = FLAMES.middle - FLAMES.shorter * Math.abs(aside);
-        shot
-          .sprite('fire_tongue', (0.1 - 0.4 * length) * reach, 0.55 * aside * reach)
-          .solid()
-          .size(length * reach)
-          .point(heading + Math.PI - FLAMES.fan * aside)
-          .go();
+        fireTongue(shot, length * reach, {
+          ahead: (0.1 - 0.4 * length) * reach,
+          across: 0.55 * aside * reach,
+          turn: -FLAMES.fan * aside,
+        }).go();
       }
       shot
         .sprite('slash_02')
@@ -48,7 +43,7 @@ function flameCrescent(count: number, scale: number): ProjectileFx {
       shot
         .sprite('slash_02', 0.05 * reach)
         .size(1.5 * reach)
-        .tint(HEART)
+        .tint(WHITE_HOT)
         .unlined()
         .point(heading)
         .go();

@@ -1,12 +1,16 @@
 // What the shots of several fire species share.
 import { between } from '../../../chance';
-import type { Tone } from '../../../kits';
+import { elementKit, type Tone } from '../../../kits';
+import type { Brush } from '../../../particles/brush';
 import type { ProjectileFx, Shot, ShotDraw } from '../../shot';
 
 export const MOLTEN = 0xff5a14;
+const FLAME = 0xffa630;
 export const CINDER = 0x2a1410;
 export const ASH = 0x8c8884;
 export const DARK_ASH = 0x3a3634;
+/** Brighter than its tint, so that the dark rim of the mask turns yellow and not brown. */
+export const WHITE_HOT = elementKit('fire').hot.clone().multiplyScalar(1.6);
 
 export function emberSpark(shot: Shot, spread: number, scale: number): void {
   shot
@@ -59,6 +63,21 @@ export function flame(
     .toward(heading, 1)
     .stretch(1.9)
     .go();
+}
+
+/** A clean drop of fire whose round end leads, `turn` off the shot's heading. */
+export function fireTongue(
+  shot: Shot,
+  size: number,
+  { ahead = 0, across = 0, turn = 0, stretch = 1 } = {},
+): Brush {
+  return shot
+    .sprite('flame_05', ahead, across)
+    .solid()
+    .size(size)
+    .stretch(stretch)
+    .tint(FLAME)
+    .point(shot.heading + Math.PI + turn);
 }
 
 interface Molten {

@@ -1,6 +1,7 @@
 // How Steamdrake's shots fly and end.
 import { between, random } from '../../../chance';
 import type { DrawSet, ProjectileFx, Shot, ShotDraw } from '../../shot';
+import { fireTongue, WHITE_HOT } from './parts';
 
 /** Warmer than snow and stone. */
 const STEAM = 0xffe2ca;
@@ -12,7 +13,7 @@ const JET_PUFFS = [
   [20, 28],
 ] as const;
 /** The scalding head, which shows where it hits. */
-const JET_HEAT = { width: 46, stretch: 1.25 } as const;
+const JET_HEAT = { width: 46, stretch: 1.25, heart: 0.5, heartAhead: 0.14 } as const;
 
 export const STEAMDRAKE_DRAWS: DrawSet = {
   'steamdrake:twin': {
@@ -27,12 +28,11 @@ export const STEAMDRAKE_DRAWS: DrawSet = {
           .alpha(0.62)
           .turn(shot.id + behind)
           .go();
-      shot
-        .sprite('fire_tongue', 6)
-        .solid()
-        .size(JET_HEAT.width)
-        .stretch(JET_HEAT.stretch)
-        .point(shot.heading + Math.PI)
+      const { width, stretch, heart, heartAhead } = JET_HEAT;
+      fireTongue(shot, width, { ahead: 6, stretch }).go();
+      fireTongue(shot, heart * width, { ahead: 6 + heartAhead * width, stretch })
+        .tint(WHITE_HOT)
+        .unlined()
         .go();
     },
     trail(shot) {

@@ -113,7 +113,6 @@ export function icePillar(shot: Shot, fullSize: number, chargeTime: number): voi
     growth: standing(age),
     glare: glares ? 0.5 : 0,
     seed: id,
-    foes: !shot.own,
   });
   if (shot.fresh) breakGround(shot, size);
 }
