@@ -1,4 +1,4 @@
-import { BoxGeometry, BufferGeometry, SphereGeometry, Vector3 } from 'three';
+import { BoxGeometry, BufferGeometry, PlaneGeometry, SphereGeometry, Vector3 } from 'three';
 import { MeshoptSimplifier } from 'three/addons/libs/meshopt_simplifier.module.js';
 import { expect, it } from 'vitest';
 import { hullGeometry } from './hull';
@@ -22,6 +22,18 @@ it('widens a blade that has no thickness', () => {
   );
   for (const { place, outward } of directionsOf(new BufferGeometry().setFromPoints([a, b, c, c, b, a])))
     expect(outward.dot(place)).toBeCloseTo(1);
+});
+
+it('fills the gaps between small tufts, and leaves the valleys of the large form', () => {
+  const depthOf = (rows: number) => {
+    const comb = new PlaneGeometry(100, 100, rows, rows).rotateX(-Math.PI / 2);
+    const { position } = comb.attributes;
+    for (let at = 0; at < position.count; at++)
+      if (Math.floor(at / (rows + 1)) % 2 === 1) position.setY(at, -3);
+    return Math.min(...directionsOf(comb).map(({ place }) => place.y));
+  };
+  expect(depthOf(16)).toBeGreaterThan(-1.5);
+  expect(depthOf(4)).toBeCloseTo(-3);
 });
 
 it('keeps the outline with far fewer triangles', async () => {

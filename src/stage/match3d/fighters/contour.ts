@@ -31,19 +31,19 @@ import { keepInSight, UPRIGHT_DEPTH } from './in-sight';
 
 /** In CSS pixels, of which the creature itself covers a little. It follows how large an arena unit is on the screen, but
  * faster: on a phone held upright the creatures are so small that a line in proportion would fill them in. */
-const WIDTH = { least: 1.1, most: 2.5, perUnitPixel: 1.8, less: 0.1 };
+const WIDTH = { least: 0.9, most: 2, perUnitPixel: 1.4, less: 0.1 };
 /** Nearer fighters are drawn later, or the bodies behind them would cover their lines, which leave no depth. */
 const ORDER = { perUnit: 4e-5, layer: 1e-6 };
-/** The own fighter is drawn after all others, with a bolder line, and with a light one round that: dark ink alone
- * would be lost on a dark floor. The light one (in CSS pixels) is widest round a creature that is small on the screen. */
-const OWN = { boldness: 1.35, haloWidth: 1.65, widerWhenSmall: 0.4 };
+/** The own fighter is drawn after all others, with a light line, of which the ink is only the fine inner edge: dark ink
+ * alone would be lost on a dark floor. It (in CSS pixels) is widest round a creature that is small on the screen. */
+const OWN = { boldness: 0.45, haloWidth: 1.55, widerWhenSmall: 0.3 };
 /** On a ground as bright as snow a pale creature has nothing but its line. */
-const BRIGHT_GROUND = { from: 0.55, to: 0.75, bolder: 0.5 };
+const BRIGHT_GROUND = { from: 0.55, to: 0.75, bolder: 0.3 };
 /** In arena units: more than any creature measures, so that none of it lies behind its line. */
 const BEHIND_ALL = 1000;
-const INK = new Color(0.008, 0.005, 0.012);
+const INK = new Color(0.012, 0.006, 0.028);
 /** For the moment of a blow, which shows on every skin that way and leaves the face alone. */
-const STRUCK_INK = new Color(0.62, 0.012, 0.02);
+const STRUCK_INK = new Color(0.78, 0.012, 0.024);
 /** The tone of the own ring, a little deeper: it shows on snow, where white would not, and on a dark floor. */
 const HALO = new Color(0x5af095);
 

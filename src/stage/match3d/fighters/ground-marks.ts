@@ -1,5 +1,5 @@
 // All that lies under a fighter's feet, painted by one shader in one draw call:
-// soft shadow, glow pool, stage glow, the dark base ring, the team ring and, inside a foe's, a line in its type's colour.
+// soft shadow, glow pool, stage glow, and the team ring round a see-through plate.
 import {
   AlwaysDepth,
   type BufferGeometry,
@@ -11,7 +11,7 @@ import {
   Vector3,
   Vector4,
 } from 'three';
-import { lerp, smoothstep } from '../../../game/core/numbers';
+import { smoothstep } from '../../../game/core/numbers';
 import { floorSquare } from '../../kit3d/floor-square';
 import { groundShade, SHADE_COVER } from '../../kit3d/ground-shade';
 import { pinResource } from '../../kit3d/models/resources';
@@ -24,12 +24,9 @@ const POOL_OPACITY = { me: 0.62, ally: 0.4, foe: 0 };
 /** In fighter radii. */
 const REACH = { blob: 1.25, pool: 2.3, ring: 1.15, outermostRing: 1.7, arrowhead: 2.1, sunShadow: 1.15 };
 const LOWEST_SUN = 0.4;
-/**
- * The own fighter stands on a disc of dark ground, which reaches a little beyond its ring. On
- * ground as bright as snow it is deeper: held upright, a phone shows little else of a white creature.
- */
-const OWN_DISC = { reach: 1.85, cover: 0.4, onSnow: 0.5 };
-const SNOW = { from: 0.6, to: 0.8 };
+/** Red is a dark colour: on dark ground, and to some eyes, a foe's ring shows only when it is paler. */
+const PALER_FOE = { most: 0.4, fullyBelow: 0.25, notAbove: 0.5 };
+const WHITE = new Color(1, 1, 1);
 
 const square = pinResource(floorSquare());
 
@@ -41,6 +38,7 @@ export class GroundMarks {
   growth = 1;
   private readonly uniforms;
   private readonly awayFromSun = new Vector2();
+  private readonly ringColor = new Color();
 
   constructor(
     private readonly side: FighterSide,
@@ -64,11 +62,9 @@ export class GroundMarks {
       uStage: { value: new Vector3(1, 0, 0) },
       uRingColor: { value: new Color() },
       uTypeColor: { value: new Color(typeColor) },
-      uTypeLine: { value: Number(side === 'foe') },
+      uFoe: { value: Number(side === 'foe') },
       uNotched: { value: 0 },
       uTurn: { value: 0 },
-      /** Radius and cover. */
-      uOwnDisc: { value: new Vector2(1, 0) },
       /** Where the arrowhead on the own ring points; the others have none. */
       uAhead: { value: new Vector2() },
     };
@@ -109,7 +105,7 @@ export class GroundMarks {
   /** Foes are then told by the shape of their ring as well as by its colour. */
   setColorblind(on: boolean): void {
     const { side } = this;
-    this.uniforms.uRingColor.value.set((on ? COLORBLIND_RING_COLORS : RING_COLORS)[side]);
+    this.ringColor.set((on ? COLORBLIND_RING_COLORS : RING_COLORS)[side]);
     this.uniforms.uNotched.value = Number(on && side === 'foe');
   }
 
@@ -132,10 +128,9 @@ export class GroundMarks {
     uniforms.uRing.value.x = this.radius * REACH.ring;
     uniforms.uRing.value.y = shown;
     uniforms.uRing.value.z = (0.7 + 0.2 * smoothstep(0.4, 0.72, groundLuma)) * shown;
-    if (side === 'me') {
-      const cover = lerp(OWN_DISC.cover, OWN_DISC.onSnow, smoothstep(SNOW.from, SNOW.to, groundLuma));
-      uniforms.uOwnDisc.value.set(this.radius * OWN_DISC.reach, cover * shown);
-    }
+    const darkness = 1 - smoothstep(PALER_FOE.fullyBelow, PALER_FOE.notAbove, groundLuma);
+    const paler = side === 'foe' ? PALER_FOE.most * darkness : 0;
+    uniforms.uRingColor.value.lerpColors(this.ringColor, WHITE, paler);
     uniforms.uTurn.value = 0.4 * t;
     this.cover(Math.max(this.blobRadius, this.radius * this.reachOfMarks(glowing)));
   }
@@ -175,27 +170,26 @@ void main() {
 }`;
 
 const FRAGMENT = /* glsl */ `${SHADE_COVER}
-uniform vec2 uBlob, uAside, uPool, uOwnDisc, uAhead;
+uniform vec2 uBlob, uAside, uPool, uAhead;
 uniform vec3 uShade, uRing, uStage, uRingColor, uTypeColor;
-uniform float uTypeLine, uNotched, uTurn, uOnGround;
+uniform float uFoe, uNotched, uTurn, uOnGround;
 varying vec2 vPlace, vRaised;
 
-const vec3 BASE_COLOR = vec3(0.003, 0.0024, 0.0018);
-const float CONTACT = 0.74, FOE_CONTACT = 0.56, THROWN = 0.42;
-// A shadow thrown to the side gets more of the sky's light than the one between the feet.
-const vec3 SKYLIT = vec3(1.7, 1.5, 1.0);
+// Between the feet, and where the sun throws it, where it gets more of the sky's light.
+const float CONTACT = 0.5, THROWN = 0.36;
+const vec3 SKYLIT = vec3(1.7, 1.5, 1.0), UNDERFOOT = vec3(2.4, 1.3, 0.6);
+// A body is narrower than the ground between its feet.
+const float BODY = 0.68;
 const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
 
-// The ring's edges, in its own radii. The ink lies on both sides, or a pale ring would be lost on snow. A foe's is
-// slim: there are nine of them, and the creature on it comes first.
-const float INNER = 1.1, FOE_INNER = 1.17, OUTER = 1.3, INK = 0.055, OWN_INK = 0.09;
-// The light line of a foe's ring, and the thin one in its type's colour within it.
-const float LIGHT_FROM = 1.255, TYPE_FROM = 1.06, TYPE_TO = 1.115;
+// The ring's edges, in its own radii. A deep tone of its colour lies on both sides, or a pale ring would be lost on snow.
+// A foe's is slim: there are nine of them, and the creature on it comes first.
+const float INNER = 1.13, FOE_INNER = 1.19, OUTER = 1.3, EDGE = 0.045, EDGE_TONE = 0.1;
 // The arrowhead on the own ring: its tip, the middle of its foot, and the slopes of its sides and its foot.
 const float TIP = 1.72, FOOT = 1.4;
 const vec2 SIDE_SLOPE = vec2(0.58, 0.81), FOOT_SLOPE = vec2(-0.96, -0.28);
-// The plate within the ring: a deep tone of its colour, which no attack has and white fur stands out from.
-const float PLATE_TONE = 0.13, PLATE_COVER = 0.5, FOE_PLATE_COVER = 0.2;
+// The plate within the ring is a tint of the ground, clearest in the middle.
+const float PLATE_TONE = 0.5, PLATE_COVER = 0.42, FOE_PLATE_COVER = 0.26;
 const vec2 TO_SUN = vec2(-0.7071, -0.7071);
 
 float glow(float r) {
@@ -204,13 +198,11 @@ float glow(float r) {
 
 vec4 shadow() {
   float along = clamp(dot(vPlace, uAside) / max(dot(uAside, uAside), 1.0), 0.0, 1.0);
-  // A body is narrower at the top, and so is its shadow at the far end.
-  float across = length(vPlace - along * uAside) / (uBlob.x * mix(1.0, 0.7, along));
-  float thrown = THROWN * (1.0 - smoothstep(0.88, 0.96, across));
-  float near = length(vPlace) / uBlob.x;
-  float contact = mix(CONTACT * (1.0 - smoothstep(0.6, 1.05, near)), FOE_CONTACT * (1.0 - smoothstep(0.2, 0.9, near)), uTypeLine);
+  float across = length(vPlace - along * uAside) / (uBlob.x * BODY);
+  float thrown = THROWN * (1.0 - smoothstep(0.8, 1.0, across));
+  float contact = CONTACT * (1.0 - smoothstep(0.1, 0.75, length(vPlace) / uBlob.x));
   vec4 faint = vec4(uShade * SKYLIT, 1.0) * shadeCover(thrown);
-  return uOnGround * uBlob.y * mix(faint, vec4(uShade, 1.0), shadeCover(contact));
+  return uOnGround * uBlob.y * mix(faint, vec4(uShade * UNDERFOOT, 1.0), shadeCover(contact));
 }
 
 float band(float r, float from, float to) {
@@ -230,27 +222,20 @@ void main() {
   float notch = uNotched * step(4.0 / 6.0, fract((atan(vPlace.y, vPlace.x) + uTurn) * NOTCHES_PER_RADIAN));
   float halo = uPool.y * glow(reach / uPool.x) + uStage.z * glow(reach / uStage.x) + uStage.y * band(reach / uStage.x, 0.78, 1.0);
   vec4 sum = shadow();
-  float disc = uOnGround * uOwnDisc.y * (1.0 - smoothstep(0.62, 1.0, reach / uOwnDisc.x));
-  sum = mix(sum, vec4(uShade * SKYLIT, 1.0), shadeCover(disc) * (1.0 - sum.a));
   sum = mix(sum, vec4(uTypeColor, 1.0), min(halo, 1.0));
 
   float inward = reach / uRing.x;
   float pixel = 0.6 * fwidth(inward);
   float arrowhead = fromArrowhead();
-  float inner = mix(INNER, FOE_INNER, uTypeLine);
+  float inner = mix(INNER, FOE_INNER, uFoe);
   float colored = max(band(inward, inner, OUTER), 1.0 - smoothstep(-pixel, pixel, arrowhead));
-  float cover = mix(PLATE_COVER, FOE_PLATE_COVER, uTypeLine);
-  float plate = uRing.y * cover * (1.0 - smoothstep(inner - pixel, inner + pixel, inward)) * smoothstep(0.1, 1.0, inward);
-  sum = mix(sum, vec4(PLATE_TONE * uRingColor, 1.0), plate);
-  float ink = mix(OWN_INK, INK, uTypeLine);
-  float inked = band(inward, mix(INNER, TYPE_FROM, uTypeLine) - ink, OUTER + ink);
-  float base = uRing.z * max(inked, 1.0 - smoothstep(ink - pixel, ink + pixel, arrowhead));
-  sum = mix(sum, vec4(BASE_COLOR, 1.0), base);
-  sum = mix(sum, vec4(uTypeColor, 1.0), uRing.y * uTypeLine * band(inward, TYPE_FROM, TYPE_TO));
+  float plate = uRing.y * mix(PLATE_COVER, FOE_PLATE_COVER, uFoe) * (1.0 - smoothstep(inner - pixel, inner + pixel, inward));
+  sum = mix(sum, vec4(PLATE_TONE * uRingColor, 1.0), plate * smoothstep(0.0, 1.1, inward));
+  float edged = max(band(inward, inner - EDGE, OUTER + EDGE), 1.0 - smoothstep(EDGE - pixel, EDGE + pixel, arrowhead));
+  float base = uRing.z * edged;
+  sum = mix(sum, vec4(EDGE_TONE * uRingColor, 1.0), base);
   float lit = smoothstep(-0.9, 0.5, dot(vPlace, TO_SUN) / max(reach, 1.0));
   sum = mix(sum, vec4(uRingColor * mix(0.7, 1.0, lit), 1.0), uRing.y * colored * (1.0 - notch));
-  // Red is a dark colour: on dark ground, and to some eyes, this line is what shows of a foe's ring.
-  sum = mix(sum, vec4(mix(uRingColor, vec3(1.0), 0.85), 1.0), uRing.y * uTypeLine * band(inward, LIGHT_FROM, OUTER) * (1.0 - notch));
   if (sum.a < 0.004) discard;
   gl_FragDepth = base > 0.3 ? 0.5 + 0.5 * vRaised.x / vRaised.y : gl_FragCoord.z;
   gl_FragColor = vec4(sum.rgb / max(sum.a, 1e-4), sum.a);

@@ -1,6 +1,6 @@
 // The camera looks down from so high that an upright creature would show little but its back. In a fight each leans away
 // from the camera, and shows face and legs as if seen from lower down. Its feet stay in their place. Beside the middle of
-// the screen it also leans inward by what the lens would tip it outward, and so stands straight everywhere.
+// the screen it is also shorn by what the lens would tip and twist it outward, and so stands straight everywhere.
 // In a wide view it is drawn a little larger than life.
 import { type Camera, Group, Matrix4, Vector3 } from 'three';
 import { smoothstep } from '../../../game/core/numbers';
@@ -21,6 +21,7 @@ let size = 1;
 
 const lean = new Matrix4();
 const above = new Vector3();
+const nearer = new Vector3();
 const scratch = new Vector3();
 const drawnSize = new Vector3();
 
@@ -58,9 +59,9 @@ export class LeaningGroup extends Group {
 }
 
 function leanAt(place: Vector3): Matrix4 {
-  above.copy(UP).addScaledVector(back, -LEAN);
   const toPlace = scratch.subVectors(place, eye);
-  const nearerByHeight = above.dot(sight) / toPlace.dot(sight);
-  above.addScaledVector(right, toPlace.dot(right) * nearerByHeight);
-  return lean.makeBasis(EAST, above, SOUTH).scale(drawnSize.setScalar(size));
+  const aside = toPlace.dot(right) / toPlace.dot(sight);
+  above.copy(UP).addScaledVector(back, -LEAN);
+  for (const axis of [above, nearer.copy(SOUTH)]) axis.addScaledVector(right, aside * axis.dot(sight));
+  return lean.makeBasis(EAST, above, nearer).scale(drawnSize.setScalar(size));
 }
