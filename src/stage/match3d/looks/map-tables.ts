@@ -255,6 +255,8 @@ export const FLOOR_GRADES = expandPlateArenas<Triple>(
 
 /** The warm light would turn white snow to cream. It stays below white, so that fighters are the brightest. */
 const SNOW: FloorHue = { dark: [0.92, 0.99, 1.1], light: [1.25, 1.35, 1.5], isSnow: true };
+/** Paler and bluer, between walls of violet stone. */
+const BLUE_SNOW: FloorHue = { dark: [0.8, 1.03, 1.16], light: [1.16, 1.36, 1.5], isSnow: true };
 /** For a plate that is shown as bright as it is painted. Its paved ways turn a deep blue. */
 const BRIGHT_SNOW: FloorHue = { dark: [0.62, 1.0, 1.02], light: [1.08, 1.13, 1.15], isSnow: true };
 /** For places under a brighter sun. */
@@ -266,7 +268,7 @@ const SNOW_AND_EARTH: FloorHue = { dark: [0.72, 0.84, 0.98], light: [1.2, 1.27, 
 export const FLOOR_HUES: MapTable<FloorHue> = {
   rubble: evenly([0.8, 0.98, 1.2]),
   hollow: evenly([0.62, 1.12, 0.92]),
-  mirror: SNOW,
+  mirror: BLUE_SNOW,
   santa: { dark: [0.6, 0.78, 0.96], light: [1.1, 1.16, 1.2] },
   duel_frostspire: SNOW_IN_BRIGHT_LIGHT,
   region_glacier: SNOW_IN_BRIGHT_LIGHT,
@@ -275,7 +277,7 @@ export const FLOOR_HUES: MapTable<FloorHue> = {
 
 /** The same for the maps in their winter dress. */
 export const WINTER_HUES: MapTable<FloorHue> = {
-  mirror: SNOW,
+  mirror: BLUE_SNOW,
   canyons: SNOW_AND_EARTH,
   bramble: SNOW_AND_EARTH,
   rubble: SNOW_AND_EARTH,

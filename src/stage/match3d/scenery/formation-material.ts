@@ -49,6 +49,14 @@ vec3 snow = mix(vec3(0.46, 0.6, 0.88), vec3(0.78, 0.87, 1.0), smoothstep(0.52, 0
 float snowCap = smoothstep(0.0, 0.16, normalize(vWorldNormal).y - 0.7 - 0.14 * leafy) * smoothstep(0.0, 0.08, stoneTone);
 diffuseColor.rgb = mix(diffuseColor.rgb, snow * uSnow, (0.92 - 0.4 * leafy) * snowCap);`;
 
+/** Snow takes less of the sun's hue than stone, or it would turn to pink jelly at dusk: what shines by itself instead, and how
+ * pale a thing has to be. */
+const SNOW_LIGHT = { share: 0.6, gain: 1.15, from: 0.28, to: 0.38 } as const;
+const OWN_SNOW_LIGHT = /* glsl */ `
+float snowLight = ${glslFloat(SNOW_LIGHT.share)} * smoothstep(${glslFloat(SNOW_LIGHT.from)}, ${glslFloat(SNOW_LIGHT.to)}, min(diffuseColor.r, diffuseColor.g));
+totalEmissiveRadiance += ${glslFloat(SNOW_LIGHT.gain)} * snowLight * diffuseColor.rgb;
+diffuseColor.rgb *= 1.0 - snowLight;`;
+
 const EMISSION = /* glsl */ `
 float onTop = smoothstep(0.4, 0.8, normalize(vWorldNormal).y);
 totalEmissiveRadiance += diffuseColor.rgb * mix(${glslFloat(SELF_LIGHT.flank)}, uTop, onTop);
@@ -98,7 +106,7 @@ export function formationMaterial(
     head: `uniform float uTime, uEm, uRim, uTop;\nuniform vec3 uSnow;\nvarying float vGlow;\n${NOISE_GLSL}`,
     after: {
       color_fragment: `${FINISHES[finish]}\nvec3 glowColor = diffuseColor.rgb * vGlow;${frosted ? WINTER_FINISH : ''}`,
-      emissivemap_fragment: EMISSION,
+      emissivemap_fragment: finish === 'clear' ? EMISSION + OWN_SNOW_LIGHT : EMISSION,
     },
   });
 }

@@ -11,24 +11,26 @@ interface Hoop {
   /** Above the leaves, as a share of the bush. */
   lift: number;
   tone: Tone;
+  /** How much farther its light leans outward than the snow itself: a thick edge turns from the sun on one side. */
+  lean: number;
 }
 
 /** How far from straight up the cap reaches over each bough, and into the folds between them. */
-const OVER_BOUGHS = [0.76, 0.64, 0.72, 0.67, 0.78, 0.62] as const;
-const INTO_FOLDS = 0.93;
+const OVER_BOUGHS = [0.8, 0.68, 0.76, 0.7, 0.82, 0.66] as const;
+const INTO_FOLDS = 0.82;
 /** How far its light is that of one round heap, rather than that of the boughs under it. */
-const ROUNDNESS = 0.6;
-/** From the blue edge, which casts a little shade on the leaves, inward. */
+const ROUNDNESS = 0.88;
+/** From the edge, which hangs thick over the leaves, inward. */
 const HOOPS = {
   fine: [
-    { out: 0.98, lift: -0.02, tone: 0xa4b4ec },
-    { out: 0.86, lift: 0.05, tone: 0xccd6fa },
-    { out: 0.45, lift: 0.06, tone: 0xdce4fe },
+    { out: 1, lift: 0.02, tone: 0xb8c2f4, lean: 0.5 },
+    { out: 0.96, lift: 0.12, tone: 0xc4cef8, lean: 0.25 },
+    { out: 0.5, lift: 0.14, tone: 0xc4cef8, lean: 0 },
   ],
   plain: [
-    { out: 1.03, lift: -0.01, tone: 0x5c7ccc },
-    { out: 0.92, lift: 0.06, tone: 0xc8d2f8 },
-    { out: 0.5, lift: 0.08, tone: 0xd8e0fe },
+    { out: 1, lift: 0.01, tone: 0xb8c2f4, lean: 0.5 },
+    { out: 0.93, lift: 0.11, tone: 0xc4cef8, lean: 0.2 },
+    { out: 0.5, lift: 0.12, tone: 0xc4cef8, lean: 0 },
   ],
 } as const;
 
@@ -49,26 +51,19 @@ export function layBushSnow(sheet: Sheet, form: BushForm, sides: number, kind: k
 
 /** 0 on the top of the bush, 1 at the edge of the snow, more beyond. */
 export function fromSnow(direction: Vector3): number {
-  return Math.acos(Math.min(1, direction.y)) / snowEdge(Math.atan2(direction.z, direction.x));
+  const around = Math.atan2(direction.z, direction.x) / TAU;
+  return Math.acos(Math.min(1, direction.y)) / edgeAt(around - Math.floor(around));
 }
 
-/** How far from straight up the snow ends at a bearing. */
-export function snowEdge(bearing: number): number {
-  const around = bearing / TAU;
-  return edgeAt(around - Math.floor(around));
-}
-
-function snowCorner(form: BushForm, around: number, { out, lift, tone }: Hoop): Corner {
-  const direction = directionAt(TAU * around, out * edgeAt(around));
+function snowCorner(form: BushForm, around: number, { out, lift, tone, lean }: Hoop): Corner {
+  const tilt = out * edgeAt(around);
+  const direction = directionAt(TAU * around, tilt);
+  const round = directionAt(TAU * around, tilt + lean);
   return {
     at: form.snowed(direction, lift),
-    normal: snowNormal(form, direction),
+    normal: form.normal(direction).lerp(round, ROUNDNESS).normalize(),
     color: colorMix(tone, tone, 0),
   };
-}
-
-export function snowNormal(form: BushForm, direction: Vector3): Vector3 {
-  return form.normal(direction).lerp(direction, ROUNDNESS).normalize();
 }
 
 /** Round over the boughs and narrow between them. `around` is a share of the whole way round the bush. */

@@ -8,16 +8,16 @@ import { type Corner, type Hoop, Sheet } from '../../scenery/stonework/sheet';
 import { SUNLIT_GREEN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
 import { BushForm, crestAt, directionAt } from './bush-form';
-import { fromSnow, layBushSnow, snowEdge, snowNormal } from './bush-snow';
+import { fromSnow, layBushSnow } from './bush-snow';
 
 /** As every model on a sheet, about 100 units wide. */
 const SIZE = { halfWidth: 48, height: 46 } as const;
 /** How finely it is made. Twelve sides meet every bough and every fold. */
 const BUSH_DETAIL = {
-  close: { sides: 18, rings: 3, leaves: 'fine', snowSides: 24, snow: 'fine', berries: 7 },
-  lite: { sides: 12, rings: 2, leaves: 'large', snowSides: 8, snow: 'plain', berries: 5 },
-  forest: { sides: 12, rings: 3, leaves: 'round', snowSides: 12, snow: 'plain', berries: 0 },
-  afar: { sides: 12, rings: 2, leaves: 'large', snowSides: 8, snow: 'plain', berries: 0 },
+  close: { sides: 18, rings: 3, leaves: 'fine', snowSides: 36, snow: 'fine', berries: 7 },
+  lite: { sides: 12, rings: 2, leaves: 'large', snowSides: 12, snow: 'plain', berries: 5 },
+  forest: { sides: 12, rings: 3, leaves: 'round', snowSides: 18, snow: 'plain', berries: 0 },
+  afar: { sides: 12, rings: 2, leaves: 'large', snowSides: 12, snow: 'plain', berries: 0 },
 } as const;
 /** Its tilt at the ground. */
 const HEM = 1.86;
@@ -70,19 +70,6 @@ const ROUND_LEAF = [
 const STRAY = { bearing: 0.05, tilt: 0.04, light: 0.2 } as const;
 /** How far a leaf's tip stands off the bough. */
 const TIP_LIFT = 0.1;
-/** Places as shares of the way to the edge of the snow. */
-const FRINGE = {
-  rows: [
-    { share: 1.02, count: 29, lift: 0.02, stray: 0.06 },
-    { share: 0.83, count: 23, lift: 0.05, stray: 0.06 },
-  ],
-  /** Where one doesn't look closely, there are only a few broad ones. */
-  fewRows: [{ share: 0.9, count: 11, lift: 0.04, stray: 0.16 }],
-  length: 0.25,
-  width: 0.15,
-  broad: [1.7, 2.7],
-  tones: [0xc6d2f8, 0xdce4fe],
-} as const;
 const BERRIES = { bearings: [0.5, 3.7], tilt: 1.12, apart: 0.085, each: 3, radius: 4, out: 1.1 } as const;
 const RED = { shade: 0x981420, base: 0xd82c20, light: 0xff7c50 } as const;
 
@@ -106,7 +93,6 @@ export function growSnowyBush(
   growBoughs(sheet, form, tones, sides, rings);
   for (const row of LEAVES[leaves]) growLeaves(sheet, form, tones, row);
   layBushSnow(sheet, form, snowSides, snow);
-  growFringe(sheet, form, detail === 'close');
   if (berries) for (const bearing of BERRIES.bearings) hangBerries(sheet, form, bearing, berries);
 }
 
@@ -150,30 +136,8 @@ function growLeaves(
     const top = colorMix(base, colorMix(light, SUNLIT_GREEN, 0.6), crest * (0.42 + STRAY.light * play(5.7)));
     const heel = colorMix(dark, base, 0.2 + 0.3 * crest);
     const normal = form.normal(middle);
-    layScale(sheet, form, { bearing, tilt: from, length, width, lift: 0, tones: [heel, top], normal });
+    layScale(sheet, form, { bearing, tilt: from, length, width, tones: [heel, top], normal });
   }
-}
-
-/** The leaves at the edge of the snow are white, so that it follows the bush and ends softly. */
-function growFringe(sheet: Sheet, form: BushForm, isClose: boolean): void {
-  const { rows, fewRows, length, width, broad, tones } = FRINGE;
-  for (const { share, count, lift, stray } of isClose ? rows : fewRows)
-    for (let leaf = 0; leaf < count; leaf++) {
-      const play = Math.sin(2.7 * (leaf + 1) + 9 * share);
-      const bearing = (TAU * (leaf + share)) / count;
-      const tilt = snowEdge(bearing) * (share + stray * play);
-      const tone = colorMix(tones[0], tones[1], 0.5 + 0.5 * play);
-      const [longer, wider] = isClose ? [1, 1] : broad;
-      layScale(sheet, form, {
-        bearing,
-        tilt,
-        length: longer * length,
-        width: wider * width,
-        lift,
-        tones: [tone, tone],
-        normal: snowNormal(form, directionAt(bearing, tilt)),
-      });
-    }
 }
 
 interface LeafScale {
@@ -181,8 +145,6 @@ interface LeafScale {
   tilt: number;
   length: number;
   width: number;
-  /** Off the bough. */
-  lift: number;
   /** At its heel and at its tip. */
   tones: readonly [Color, Color];
   normal: Vector3;
@@ -192,10 +154,10 @@ interface LeafScale {
 function layScale(
   sheet: Sheet,
   form: BushForm,
-  { bearing, tilt, length, width, lift, tones, normal }: LeafScale,
+  { bearing, tilt, length, width, tones, normal }: LeafScale,
 ): void {
   const corner = (aside: number, down: number, off: number, share: number): Corner => ({
-    at: form.place(directionAt(bearing + aside * width, tilt + down * length), 1 + lift + off),
+    at: form.place(directionAt(bearing + aside * width, tilt + down * length), 1 + off),
     normal,
     color: colorMix(...tones, share),
   });

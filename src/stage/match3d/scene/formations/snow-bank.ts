@@ -30,7 +30,7 @@ interface BankRow {
 }
 
 const WET = 0x6c94e4;
-const PALE = 0xd2dffa;
+const PALE = 0xc0cdf4;
 /** From under the water outward. */
 const ROWS: readonly BankRow[] = [
   { inland: -9, bulge: 0, height: 0, tones: [WET, WET] },

@@ -14,8 +14,8 @@ import type { Slab } from '../../scenery/stonework/slabs';
 import { SIDE_LIGHT } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
 
-/** A group lies so far behind an edge that faces the sun at least so much. */
-const GROUP = { most: 2, inward: 17, room: 9, sun: 0.75, odds: 0.35 } as const;
+/** Few caps have one. It lies so far behind an edge that faces the sun at least so much. */
+const GROUP = { odds: 0.18, inward: 22, room: 9, sun: 0.75 } as const;
 /** From the middle of a group, and the reach of each star's long points. */
 const STARS = [
   { bearing: 0, out: 0, reach: 9 },
@@ -27,21 +27,20 @@ const WAIST = 0.2;
 const WHITE = colorMix(0xffffff, 0xffffff, 0);
 
 export function layGlints(bench: Workbench, { flat, top }: Slab): void {
-  if (bench.lite) return;
-  const sheet = new Sheet();
-  let left: number = GROUP.most;
+  if (bench.lite || !bench.chance(GROUP.odds)) return;
   for (const [index, from] of flat.entries()) {
     const to = flat[(index + 1) % flat.length];
     const out = outward(from, to);
-    if (left === 0 || out.x * SIDE_LIGHT.x + out.y * SIDE_LIGHT.y < GROUP.sun) continue;
     const middle = pointBetween(from, to, 0.5);
     const at = { x: middle.x - GROUP.inward * out.x, y: middle.y - GROUP.inward * out.y };
-    if (signedDistance(at.x, at.y, flat) < GROUP.room || !bench.chance(GROUP.odds)) continue;
+    const isSunny = out.x * SIDE_LIGHT.x + out.y * SIDE_LIGHT.y > GROUP.sun;
+    if (!isSunny || signedDistance(at.x, at.y, flat) < GROUP.room) continue;
+    const sheet = new Sheet();
     for (const { bearing, out: reach, ...star } of STARS)
       layStar(sheet, pointAround(at, bearing, reach), star.reach, top + 0.8);
-    left--;
+    bench.parts.push(sheet.part());
+    return;
   }
-  bench.parts.push(sheet.part());
 }
 
 /** With four points, two of them on a line from the camera. */

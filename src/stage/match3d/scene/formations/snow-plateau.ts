@@ -208,12 +208,13 @@ interface Land extends Pick<Slab, 'flat' | 'top'> {
   step: Outline;
 }
 
-export function dressPlateau(bench: Workbench, outline: Outline, snow: Slab): void {
+/** Everything stands on the snow, which may lie a little back on a `blanket`. */
+export function dressPlateau(bench: Workbench, outline: Outline, blanket: Slab, snow = blanket): void {
   const box = boundsOf(outline).centre;
   // It fills a corner of its box, and the fight is in the open one.
-  const fight = Math.atan2(box.y - snow.centre.y, box.x - snow.centre.x);
-  let brink = snow.centre;
-  while (signedDistance(brink.x, brink.y, snow.flat) > 0) brink = pointAround(brink, fight, 10);
+  const fight = Math.atan2(box.y - blanket.centre.y, box.x - blanket.centre.x);
+  let brink = blanket.centre;
+  while (signedDistance(brink.x, brink.y, blanket.flat) > 0) brink = pointAround(brink, fight, 10);
   const step = raiseTerrace(bench, snow, brink, fight);
   const land: Land = { ...snow, fight, step, taken: [] };
   const lineWithin = (depth: number, every: number) =>
@@ -334,7 +335,7 @@ function raiseTerrace(bench: Workbench, snow: Slab, brink: GroundPoint, fight: n
 /** A smaller wall on the snow of another. */
 function raiseTier(bench: Workbench, outline: Outline, base: number, rise: number): Slab | undefined {
   const { top } = raiseSlab(bench, simplifyPoly(outline, TERRACE.facets), base - 1, base + rise, SNOWY_STONE);
-  return capWithSnow(bench, outline, top, 0.8);
+  return capWithSnow(bench, outline, top, { depth: 0.8 });
 }
 
 /** A long round shape that is no ellipse. */

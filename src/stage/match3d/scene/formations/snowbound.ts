@@ -1,21 +1,27 @@
 // Walls of the frozen lands: violet stone under deep snow. Great ones lie under one blanket, which the wind has drawn. A long
 // one has broken into blocks that have sunk each in its own way, and not on every block has the snow stayed: so it stands out
 // from the snow that one walks on, and from other walls.
-import { type Outline, pointAround, pointBetween, polyArea, simplifyPoly } from '../../../kit3d/geometry';
+import { lerp, smoothstep } from '../../../../game/core/numbers';
+import {
+  type Outline,
+  pointAround,
+  pointBetween,
+  polyArea,
+  simplifyPoly,
+  vnoise3,
+} from '../../../kit3d/geometry';
 import type { FormationStyle, Growth } from '../../looks/types';
 import { youngFir } from '../../scenery/stonework/firs';
 import { setUp } from '../../scenery/stonework/ornaments';
 import { inset } from '../../scenery/stonework/slab-outlines';
-import { laySlabs, type Slab, stepUp } from '../../scenery/stonework/slabs';
-import { SNOWY_STONE } from '../../scenery/stonework/snow-cap';
+import { laySlabs, type Slab } from '../../scenery/stonework/slabs';
+import { capWithSnow, layPillow, SNOWY_STONE } from '../../scenery/stonework/snow-cap';
+import { snowLine } from '../../scenery/stonework/snow-line';
 import type { ShapeBuilder, Workbench } from '../../scenery/stonework/workbench';
 import { carveFlake } from './carved-flake';
-import { layCrust } from './snow-crust';
 import { snowyRock } from './snow-finds';
 import { layGlints } from './snow-glints';
 import { dressPlateau, farthestApart, isPlateau, layHeap } from './snow-plateau';
-import { carveRidges } from './snow-ridges';
-import { chipEdges } from './stone-chips';
 
 const FACETS = 5;
 const STONE = { ...SNOWY_STONE, courses: SNOWY_STONE.courses.slice(-1) };
@@ -30,15 +36,15 @@ const MASSES = {
 const BLOCKS = {
   area: 21_000,
   heights: [58, 44, 54, 38],
-  covers: ['bared', 'carving', 'deep', 'step'],
+  covers: ['bared', 'carving', 'deep', 'deep'],
   /** Beyond the flat of a block its snow hangs over the edge. */
   over: 16,
-  rise: 12,
-  /** Less of it lies on a step. */
-  stepSnow: 0.6,
 } as const;
 /** A young fir stands on the bare end of a block, so far from it as a share of the way to the middle. */
 const SPRIG = { scale: [0.58, 0.72], fromEnd: 0.3 } as const;
+
+/** So far behind the edge of the snow on a great wall, which would be a blank sheet otherwise. */
+const DRIFT = { back: [18, 56], wave: 190, thickness: 7, roll: 12, belt: 1 } as const;
 
 /** What a wall of some width has in its middle, on either hand. */
 const GROVE = {
@@ -64,15 +70,24 @@ export const snowboundWall: ShapeBuilder = (bench, outline) => {
   const stone = simplifyPoly(outline, FACETS);
   const { snow: depth, ...mass } = isLand ? MASSES.land : MASSES.wide;
   const blocks = laySlabs(bench, stone, { ...STONE, ...mass });
-  chipEdges(bench, blocks, STONE);
   const top = Math.max(...blocks.map((block) => block.top));
-  const snow = layCrust(bench, stone, top, { depth });
+  const snow = capWithSnow(bench, stone, top, { depth });
   if (!snow) return top;
-  if (isLand) dressPlateau(bench, outline, snow);
+  if (isLand) dressPlateau(bench, outline, snow, layDrift(bench, snow));
   else plantGrove(bench, snow);
   layGlints(bench, snow);
   return snow.top;
 };
+
+/** The wind has laid a second sheet on the first. Returns the upper one. */
+function layDrift(bench: Workbench, snow: Slab): Slab {
+  if (bench.lite) return snow;
+  const { back, wave, thickness, ...edge } = DRIFT;
+  const line = snowLine(snow.flat, back[1], ({ x, y }) =>
+    lerp(...back, smoothstep(0.3, 0.7, vnoise3(x / wave, y / wave, 21))),
+  );
+  return layPillow(bench, line, { ...edge, top: snow.top + thickness, footAt: () => snow.top });
+}
 
 function brokenWall(bench: Workbench, outline: Outline): number {
   const { area, heights, covers } = BLOCKS;
@@ -81,31 +96,25 @@ function brokenWall(bench: Workbench, outline: Outline): number {
   const blocks = laySlabs(bench, simplifyPoly(outline, FACETS), { ...STONE, area }, (block) =>
     inTurn(heights, block),
   );
-  chipEdges(bench, blocks, STONE);
   const tops = blocks.map((block, index) => coverBlock(bench, block, inTurn(covers, index)));
   return Math.max(...tops);
 }
 
 /** Returns the height reached. */
 function coverBlock(bench: Workbench, block: Slab, cover: (typeof BLOCKS.covers)[number]): number {
-  const { over, rise, stepSnow } = BLOCKS;
   const { centre, flat, top } = block;
   if (cover === 'carving') {
     carveFlake(bench, block);
     return top;
   }
-  if (cover === 'step') {
-    const step = stepUp(bench, block, rise, STONE);
-    return layCrust(bench, inset(step.flat, -over), step.top, { depth: stepSnow })?.top ?? step.top;
-  }
   const [end] = farthestApart(centre, flat, 1);
   const isBared = cover === 'bared';
-  const snow = layCrust(bench, inset(flat, -over), top, { bareAt: isBared ? end : undefined });
+  const snow = capWithSnow(bench, inset(flat, -BLOCKS.over), top, { bareAt: isBared ? end : undefined });
   if (!snow) return top;
   if (isBared) {
     const at = pointBetween(end, centre, SPRIG.fromEnd);
     setUp(bench, youngFir, { at, base: top - 2, scale: bench.between(...SPRIG.scale), yaw: 0 });
-  } else if (!bench.lite) carveRidges(bench, snow, polyArea(snow.flat), []);
+  }
   layGlints(bench, snow);
   return snow.top;
 }

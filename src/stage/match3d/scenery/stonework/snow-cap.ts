@@ -25,10 +25,10 @@ import type { Workbench } from './workbench';
 
 export const SNOWY_STONE: SlabLook = {
   ...SLAB_LOOKS.crystal,
-  tops: [0x5856a0, 0x6260aa],
-  edge: 0xc4c0fa,
-  courses: [0x5450ac, 0x7670cc],
-  foot: 0x322e7c,
+  tops: [0x5a4a92, 0x64529c],
+  edge: 0xbca8ee,
+  courses: [0x4e409c, 0x6c58b8],
+  foot: 0x2e2468,
   bevel: 6,
   corner: 10,
   heights: [52, 62],
@@ -36,9 +36,9 @@ export const SNOWY_STONE: SlabLook = {
 };
 /** Small stones are greyer than walls, or they would look like gems: their flanks, from dark to light. */
 export const LOOSE_STONE = [0x4c5a94, 0x8090c4] as const;
-export const SNOW = 0xb4c6f4;
+export const SNOW = 0xb0bbed;
 /** In the low sun, on the flat, and away from the sun. */
-export const SNOW_TONES = { light: 0xfff1dd, snow: 0xb8c8f4, shade: 0x7c8cdc } as const;
+export const SNOW_TONES = { light: 0xfaf0f2, snow: 0xb2bcee, shade: 0x7c82d6 } as const;
 /** What the low sun makes of green leaves. */
 export const SUNLIT_GREEN = 0x8cc878;
 /** Toward the low sun at the upper left, over the ground. */
@@ -49,10 +49,10 @@ const BELT = {
   lift: 0.25,
   lip: 0.5,
   light: 4,
-  shade: 27,
+  shade: 23,
   tone: 0.5,
-  warmth: 0.75,
-  waver: [0.45, 1.15],
+  warmth: 0.2,
+  waver: [0.6, 1],
   wave: 70,
 } as const;
 /** Where the light on the sides of snow comes from: the camera sees those that face it, so they turn to shade a little sooner. */
@@ -61,7 +61,7 @@ export const SIDE_LIGHT = { x: -0.45, y: -0.89 } as const;
 const LEAN = [0.45, 1.1] as const;
 
 /** Seen closely, the snow's edge is to be a curve and no row of straight lines. */
-const ROUNDNESS = 0.6;
+const COARSENESS = { close: 0.6, lite: 1.2 } as const;
 
 interface Pillow {
   top: number;
@@ -88,8 +88,8 @@ export function layPillow(
   const depths = [0, lip, roll, Math.max(roll + 1, lip + BELT.waver[1] * BELT.shade * belt)];
   const lines = nestedLines(line, depths);
   const [edge, brow, flat, deepest, course] = bench.lite
-    ? cornersOf([...lines, line])
-    : cornersOf(withTongues(lines.map(rounded), hanging), ROUNDNESS);
+    ? cornersOf([...lines, line], COARSENESS.lite)
+    : cornersOf(withTongues(lines.map(rounded), hanging), COARSENESS.close);
   const { light, snow, shade } = SNOW_TONES;
   const half = colorMix(SNOW, shade, BELT.tone);
   const plain = colorMix(SNOW, SNOW, 0);
@@ -184,7 +184,7 @@ const BLANKET = {
   ledge: 14,
   bay: 42,
   /** From which girth on a wall has bays, and from which on whole ones. */
-  bayGirths: [45, 90],
+  bayGirths: [75, 110],
   /** Where the wind comes from. */
   wind: { x: -0.35, y: 0.94 },
   /** How long the bends are, and the bays. */
@@ -193,30 +193,48 @@ const BLANKET = {
   /** On a narrow wall all of it is smaller: the ledge is at most this share of the girth. */
   narrow: 0.2,
 } as const;
+/** Heavy snow bulges only a little, or its edge would be torn. */
+const HANGING = 0.5;
+/** Round a bared place the snow has slid off: so much farther in, from the second radius to the first. */
+const BARED = { reach: 44, radius: [30, 74] } as const;
 /** From the outline inward to where the stone's flat begins. */
 const STONE_RIM = 14;
 /** So far toward the wind it is measured whether a side faces it. */
 const PROBE = 12;
 
+interface Lying {
+  /** Against the snow on a wide wall. */
+  depth?: number;
+  /** Round this place the stone is bare. */
+  bareAt?: GroundPoint;
+}
+
 /** Nothing where there is no room for snow. */
-export function capWithSnow(bench: Workbench, outline: Outline, top: number, scale = 1): Slab | undefined {
+export function capWithSnow(
+  bench: Workbench,
+  outline: Outline,
+  top: number,
+  { depth = 1, bareAt }: Lying = {},
+): Slab | undefined {
   const { thickness, sunk, roll, overhang, hang, ledge, bay, bayGirths, wind, wave, gap, narrow } = BLANKET;
   const girth = (2 * polyArea(outline)) / perimeterOf(outline);
-  const fit = Math.min(scale, (narrow * girth) / ledge);
+  const fit = Math.min(depth, (narrow * girth) / ledge);
   if (fit < LEAST_FIT) return undefined;
-  const room = smoothstep(...bayGirths, girth);
+  const room = bareAt ? 0 : smoothstep(...bayGirths, girth);
+  const slide = bareAt ? BARED.reach : 0;
   const depthAt = ({ x, y }: GroundPoint) => {
+    const gone = bareAt ? smoothstep(BARED.radius[1], BARED.radius[0], distanceBetween({ x, y }, bareAt)) : 0;
     const gust = vnoise3(x / wave, y / wave, 7);
     const windward =
       signedDistance(x, y, outline) - signedDistance(x + PROBE * wind.x, y + PROBE * wind.y, outline);
     const swept =
       smoothstep(0.2, 0.8, windward / PROBE) * smoothstep(0.4, 0.6, vnoise3(x / gap, y / gap, 13));
-    return fit * (overhang + ledge * smoothstep(0.3, 0.45, gust) + room * bay * swept);
+    return fit * (overhang + ledge * smoothstep(0.3, 0.45, gust) + room * bay * swept + slide * gone);
   };
   const over = fit * overhang;
   const line = snowLine(
     inset(bevelCorners(outline, -over), -over),
-    fit * (overhang + ledge + room * bay),
+    fit * (overhang + ledge + room * bay + slide),
     depthAt,
   );
   return layPillow(bench, line, {
@@ -225,7 +243,7 @@ export function capWithSnow(bench: Workbench, outline: Outline, top: number, sca
       top - fit * lerp(hang, sunk, smoothstep(0, STONE_RIM, signedDistance(x, y, outline))),
     roll: fit * roll,
     belt: Math.min(1, fit),
-    hanging: fit,
+    hanging: HANGING * fit,
   });
 }
 
