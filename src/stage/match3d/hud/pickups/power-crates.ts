@@ -41,7 +41,7 @@ const FLAVORS = { cache: 0xffd34d, rally: 0xf0abfc, plain: 0xc084fc } as const;
 const LIGHT = 0xe9d5ff;
 const LIGHT_COLOUR = new Color(LIGHT);
 const CRACK = 0x3c2468;
-const TURN_SHOWN = 0.5;
+const TURN_SHOWN = 0.12;
 const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink: 2 };
 const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [200, 420], spin: 8, extraLife: 0.08 };
 /** In radii: a faint one where the sun throws it, and a strong one round the foot. The sun stands up and to the left. */
