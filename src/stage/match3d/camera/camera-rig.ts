@@ -257,7 +257,7 @@ export class CameraRig extends CameraImpulses {
     const towards = this.scratch.set(0, 0);
     let weights = 0;
     for (const foe of inSight) {
-      const weight = Math.max(0, 1 - Math.hypot(foe.x - me.x, foe.y - me.y) / range) ** 4;
+      const weight = Math.max(0, 1 - Math.hypot(foe.x - me.x, foe.y - me.y) / range) ** 3;
       towards.x += weight * (foe.x - me.x);
       towards.y += weight * (foe.y - me.y);
       weights += weight;

@@ -240,21 +240,30 @@ describe('the main HUD', () => {
     expect(opacities()).toEqual(['1', '1']);
   });
 
-  test('at the upper edge a tag stands beside its body, and returns over it when there is room', async () => {
+  test('at the upper edge, or under a display, a tag stands under its fighter, and returns when there is room', async () => {
     const { hud, rival } = await scene();
     const tag = page.root.querySelectorAll<HTMLElement>('.tag')[rival.idx];
     Object.assign(hud.viewport.watch(tag), { width: 60, height: 20 });
     const body = { left: 500, right: 560, top: 4, bottom: 80 };
     vi.spyOn(hud.viewport, 'bodyOf').mockImplementation((_, out) => Boolean(Object.assign(out, body)));
-    const middleAt = (top: number) => {
-      body.top = top;
+    vi.spyOn(hud.viewport, 'ringEdge').mockImplementation(() => body.bottom);
+    const placeAt = (top: number) => {
+      Object.assign(body, { top, bottom: top + 76 });
       for (let frame = 0; frame < 15; frame++) hud.update(0.1);
       expect(tag.style.opacity).toBe('1');
-      return Number.parseFloat(tag.style.translate);
+      return tag.style.translate.split(' ').map(Number.parseFloat);
     };
-    expect(middleAt(4)).toBeGreaterThanOrEqual(590);
-    expect(middleAt(20)).toBeGreaterThanOrEqual(590);
-    expect([60, 20].map(middleAt)).toEqual([530, 530]);
+    expect([4, 20, 60, 20].map(placeAt)).toEqual([
+      [530, 100],
+      [530, 116],
+      [530, 60],
+      [530, 23],
+    ]);
+    Object.assign(hud.pillBox, { left: 500, top: 8, right: 560, bottom: 50, width: 60, height: 42 });
+    expect([60, -40].map(placeAt)).toEqual([
+      [530, 156],
+      [530, 70],
+    ]);
   });
 
   test('a button gives way while someone stands behind it, and comes back', async () => {
@@ -292,19 +301,33 @@ describe('the main HUD', () => {
     expect(hud.overlay.knockOuts.plate?.streak).toBe(1);
   });
 
-  test('statuses show as badges and a dome, but never on a foe in a bush', async () => {
-    const { rival, status, state } = await scene();
+  test('the feed begins below who stands in its place, and is the shorter for it', async () => {
+    const { hud, state } = await scene();
+    const firstFreeLine = vi.fn(() => 0);
+    vi.spyOn(hud.fade, 'hidesFighter').mockImplementation((_left, top) => top < firstFreeLine());
+    const cardsBelow = (line: number) => {
+      firstFreeLine.mockReturnValue(line);
+      for (const victim of state.fighters.slice(2, 6)) hud.kill(state.fighters[1], victim);
+      return hud.overlay.knockOuts.feed.length;
+    };
+    expect([-999, 10, 50, 999].map(cardsBelow)).toEqual([3, 2, 1, 1]);
+  });
+
+  test('statuses show as badges and a dome: all of the own ones, two of a foe, none of one in a bush', async () => {
+    const { hero, rival, status, state } = await scene();
     for (const fighter of state.fighters) fighter.invincibleT = 0;
     const badges = () =>
       shown('.stsrow')
         .filter(({ style }) => style.opacity !== '0')
         .map(({ textContent }) => textContent);
-    Object.assign(rival, { frozenT: 1, shield: 2, reviveShieldT: 1, nextShotMult: 2.5 });
+    const ailments = { frozenT: 1, shield: 2, reviveShieldT: 1, nextShotMult: 2.5 };
+    Object.assign(hero, ailments);
     await page.pass(50);
     expect([badges(), status.domes.shown]).toEqual([['FH2×'], 1]);
-    Object.assign(rival, { burnT: 1, slowT: 1 });
+    for (const fighter of [hero, rival]) Object.assign(fighter, ailments, { burnT: 1, slowT: 1 });
     await page.pass(50);
-    expect(badges()).toEqual(['BFS+2']);
+    expect(badges()).toEqual(['BFS+2', 'BF']);
+    Object.assign(hero, { frozenT: 0, shield: 0, reviveShieldT: 0, nextShotMult: 1, burnT: 0, slowT: 0 });
     rival.hidden = true;
     await page.pass(50);
     expect([badges(), status.domes.shown]).toEqual([[], 0]);

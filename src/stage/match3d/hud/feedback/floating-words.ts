@@ -28,7 +28,7 @@ export class FloatingWords {
 
   constructor({ root, viewport }: Hud) {
     this.viewport = viewport;
-    this.layer = add(root, 'div', 'hud-layer');
+    this.layer = add(root, 'div', 'hud-layer over-controls');
   }
 
   update(dt: number): void {

@@ -2,7 +2,6 @@
 import { expect, test } from 'vitest';
 import { LabelSpace } from '../screen/label-space';
 import { HealthTrail, healthLevel } from './health-bar';
-import { tagAvoidPill } from './name-tags';
 
 test('the ghost waits for the fill to settle, drains, and never trails a rise', () => {
   const trail = new HealthTrail();
@@ -26,12 +25,6 @@ test('a bar near a threshold keeps its colour', () => {
     'mid',
   ]);
   expect([healthLevel(0.51), healthLevel(0.51, 'mid')]).toEqual(['full', 'mid']);
-});
-
-test('a tag leaves the pill by its nearer side', () => {
-  const pill = { left: 380, top: 10, right: 460, bottom: 40, width: 80, height: 30 };
-  expect([400, 420, 200].map((x) => tagAvoidPill(x, 50, 60, 20, pill))).toEqual([336, 504, 200]);
-  expect([62, 70].map((bottom) => tagAvoidPill(400, bottom, 60, 20, pill))).toEqual([336, 400]);
 });
 
 test('of labels that lie on each other only the first keeps its place, in every frame anew', () => {

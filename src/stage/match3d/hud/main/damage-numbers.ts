@@ -42,7 +42,7 @@ export class DamageNumbers {
     root: HTMLElement,
     private readonly viewport: Viewport,
   ) {
-    this.layer = add(root, 'div', 'hud-layer');
+    this.layer = add(root, 'div', 'hud-layer over-controls');
   }
 
   /** Answers whether a new number appeared. */

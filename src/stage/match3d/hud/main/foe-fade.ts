@@ -1,5 +1,5 @@
-// Cards, chips, buttons and sticks keep their painted look, but give way to half of it while a foe or the own fighter
-// stands behind them. All but the sticks hide names.
+// Chips, buttons and sticks keep their painted look, but give way to half of it while a foe or the own fighter stands behind
+// them. The own health and the count of players stay solid. Names are drawn over what the thumbs hold, and kept off the rest.
 import { smoothK } from '../../../kit3d/rates';
 import type { Game3d } from '../../world/game3d';
 import { setOpacity } from '../screen/dom';
@@ -10,7 +10,7 @@ interface Cover {
   /** What carries the class that says that it is in use: it then stays as it is. */
   control: Element;
   box: Readonly<Measured>;
-  yieldsTo: 'anyone' | 'hero';
+  yieldsTo: 'anyone' | 'hero' | 'nobody';
   /** What is left of it over a fighter. */
   fadesTo: number;
   /** Names are drawn over it. */
@@ -34,7 +34,7 @@ export class FoeFade {
     private readonly viewport: Viewport,
   ) {}
 
-  /** What must be read at once yields only to the hero. */
+  /** What must be read at once yields only to the hero, and what it lives by to nobody. */
   watch(element: HTMLElement, options: Partial<Cover> = {}): void {
     this.covers.push({
       element,
@@ -56,7 +56,7 @@ export class FoeFade {
         const [left, top] = [body.left + corner, body.top + corner];
         const [right, bottom] = [body.right - corner, body.bottom - corner];
         for (const cover of this.covers)
-          if (cover.yieldsTo === 'anyone' || slot === this.game.heroIdx)
+          if (cover.yieldsTo === 'anyone' || (cover.yieldsTo === 'hero' && slot === this.game.heroIdx))
             cover.hidesFighter ||= overlaps(cover.box, left, top, right, bottom);
       }
     for (const cover of this.covers) {
@@ -89,9 +89,9 @@ export class FoeFade {
   /** The own fighter and all foes that are seen, with `body` set to each in turn. */
   private *fightersInView(): Generator<number> {
     const { game, viewport } = this;
-    for (const { idx, alive, hidden } of game.state.fighters) {
-      const isSeen =
-        idx === game.heroIdx || (alive && !hidden && !game.isAlly(idx) && game.fairVis[idx] !== false);
+    for (const { idx, alive } of game.state.fighters) {
+      const isRival = !game.isAlly(idx) && game.fairVis[idx] !== false;
+      const isSeen = idx === game.heroIdx || (alive && isRival && viewport.isInSight(idx));
       if (isSeen && !game.views[idx].far && viewport.bodyOf(idx, body)) yield idx;
     }
   }

@@ -56,6 +56,8 @@ export class Hud {
   private readonly stormPill: HTMLElement;
   private readonly stormArrow: HTMLElement;
   private superImage: HTMLImageElement | undefined;
+  private readonly hidesFighter = (...place: Parameters<FoeFade['hidesFighter']>): boolean =>
+    this.fade.hidesFighter(...place);
 
   constructor(
     readonly root: HTMLElement,
@@ -87,8 +89,10 @@ export class Hud {
 
     this.fade = new FoeFade(game, this.viewport);
     const medals = Object.values(this.buttons.medals).map(({ element }) => element);
-    for (const element of [this.card.element, this.topBar.pill, this.topBar.pauseButton, ...medals])
-      this.fade.watch(element);
+    for (const element of [this.card.element, this.topBar.pill])
+      this.fade.watch(element, { yieldsTo: 'nobody' });
+    this.fade.watch(this.topBar.pauseButton);
+    for (const element of medals) this.fade.watch(element, { isUnderNames: true });
     for (const zone of root.querySelectorAll<HTMLElement>('.zone')) this.watchStick(zone);
     this.fade.watch(this.stormPill, { yieldsTo: 'hero' });
     this.knockOuts = new KnockOutTeller(state.fighters, isMe);
@@ -97,13 +101,14 @@ export class Hud {
   update(dt: number): void {
     const { state, hero } = this.game;
     this.viewport.followHero();
+    this.overlay.clearFeed(this.hidesFighter);
     this.overlay.draw(dt);
     setStyle(this.root, '--hs', String(this.viewport.scale));
     this.root.classList.toggle('spectating', !hero.alive);
     this.root.classList.toggle('top-taken', this.overlay.takesTopRow);
     this.fade.update(dt);
     this.topBar.update(state);
-    this.tags.update(this.pillBox, this, dt);
+    this.tags.update(this, dt);
     this.card.update(hero, hero.placement || this.place() || aliveCount(state) + 1, dt);
     this.buttons.update(hero, dt);
     this.numbers.update();
@@ -125,6 +130,18 @@ export class Hud {
   /** Whether a name in this place would be cut or crossed by a display. */
   hidesText(left: number, top: number, right: number, bottom: number): boolean {
     return this.fade.hidesText(left, top, right, bottom) || this.overlay.hidesText(left, top, right, bottom);
+  }
+
+  /** The same without the bands of words, which pass too soon for a name to move out of their way. */
+  hasDisplayAt(left: number, top: number, right: number, bottom: number): boolean {
+    return (
+      this.fade.hidesText(left, top, right, bottom) || this.overlay.hasKnockOutAt(left, top, right, bottom)
+    );
+  }
+
+  /** How much a name that stands under its fighter takes there. */
+  nameUnder(slot: number): number {
+    return this.tags.roomUnder(slot);
   }
 
   /** For what the app draws over a fighter. It must not give away who hides in a bush. */
@@ -175,7 +192,7 @@ export class Hud {
 
   kill(killer: Fighter | undefined, victim: Fighter): void {
     const knockOut = this.knockOuts.tell(this.game.hero, killer, victim, performance.now() / 1000);
-    this.overlay.koPush(knockOut, (...place) => this.fade.hidesFighter(...place));
+    this.overlay.koPush(knockOut, this.hidesFighter);
     if (knockOut.hero) this.announcer.withdraw();
   }
 

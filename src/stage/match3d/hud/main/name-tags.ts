@@ -12,26 +12,27 @@ import { fighterLabel, matchText } from '../texts';
 import { type HealthLevel, healthLevel, hpTickPercent, showLevel } from './health-bar';
 
 type Side = 'me' | 'ally' | 'foe';
-/** A tag stands over its fighter, and beside it where the screen ends too soon: it never lies on the body that it names. */
-type Spot = 'above' | 'right' | 'left';
 
 /** What stands fixed on the screen. */
 interface Displays {
   hidesText(left: number, top: number, right: number, bottom: number): boolean;
+  hasDisplayAt(left: number, top: number, right: number, bottom: number): boolean;
 }
 
+/** Banners leave the own fighter free by themselves, and its name must not hop about with each of them. */
+const NO_DISPLAYS: Displays = { hidesText: () => false, hasDisplayAt: () => false };
 /** A fighter that brushes a bush's edge must not make its tag blink. */
 const HOLD_SECONDS = { beforeHiding: 0.3, beforeShowing: 0.2 } as const;
-const PILL_GAP = { beside: 14, below: 4 } as const;
 /** To the screen's edge, where a tag stays while its fighter is half out. */
 const EDGE_GAP = 3;
 /**
- * At the screen's edge a tag sinks by the air between it and its body, and then moves beside it, while it is faded. A tail
- * that wags at that height must not send it to and fro: it goes back only after a while.
+ * A tag stands over its fighter. Where the screen ends too soon, or a display lies there, it sinks by the air between it and
+ * its body, then goes under the ring, and from there as far down as a display may push it. A tail that wags at that height
+ * must not send it to and fro: it goes back up only after a while.
  */
-const MOVE = { air: 8, gap: 2, fadeSeconds: 0.16, backAfterSeconds: 1.2 } as const;
-/** Pixels to the displays, less than beside the pill. A hidden tag must come clear by more, or it would blink at an edge. */
-const CLEARANCE = { shown: 10, hidden: 12, below: 2 } as const;
+const PLACE = { air: 8, besideDisplay: 4, mostDrop: 44, dropStep: 2, backUpSeconds: 0.6 } as const;
+/** The share of a body's width from which on a fighter at the side of the screen has a tag. */
+const LEAST_SEEN = 0.35;
 const ADVANTAGE_MARKS = { strong: '▲', weak: '▼', even: '' } as const;
 
 const body: Box = { left: 0, top: 0, right: 0, bottom: 0 };
@@ -46,15 +47,17 @@ export class NameTags {
     private readonly viewport: Viewport,
     private readonly isMe: (slot: number) => boolean,
   ) {
-    const layer = add(root, 'div', 'hud-layer');
+    const layer = add(root, 'div', 'hud-layer over-controls');
     this.tags = game.state.fighters.map((fighter) => new NameTag(layer, fighter, viewport));
   }
 
-  /** A foreign tag shows only while all of it lies on the screen and clear of the displays: half a name cannot be read. */
-  update(pill: Readonly<Measured>, displays: Displays, dt: number): void {
-    const { game, viewport, space } = this;
-    space.clear();
-    for (let slot = 0; slot < this.tags.length; slot++) {
+  /** Whoever is seen has a tag, over the body or right under it: never aside, where it would seem to be another's. */
+  update(displays: Displays, dt: number): void {
+    const { game, viewport } = this;
+    this.space.clear();
+    for (let turn = 0; turn < this.tags.length; turn++) {
+      // The own tag takes its place before all others.
+      const slot = (game.heroIdx + turn) % this.tags.length;
       const tag = this.tags[slot];
       const fighter = game.state.fighters[slot];
       if (!fighter.alive || game.fairVis[slot] === false) {
@@ -70,43 +73,53 @@ export class NameTags {
       }
 
       tag.describe(fighter, this.sideOf(slot), game.hero.type);
-      const { width, height } = tag.size;
-      const isSettled = tag.moveTo(this.spotFor(tag, displays), dt);
-      const middle = (body.left + body.right) / 2;
-      const bottom = Math.max(tag.spot === 'above' ? body.top : body.top + height, height + EDGE_GAP);
-      const wanted =
-        tag.spot === 'above'
-          ? tagAvoidPill(middle, bottom, width, height, pill)
-          : besideBody(tag.spot, width);
-      const x = clamp(wanted, width / 2 + EDGE_GAP, viewport.width - width / 2 - EDGE_GAP);
-      const [left, top, right] = [x - width / 2, bottom - height, x + width / 2];
-      moveTo(tag.element, x, bottom);
-      const gap = tag.isCovered ? CLEARANCE.hidden : CLEARANCE.shown;
-      const liesOnBody = tag.spot === 'above' && bottom - body.top > (tag.isCovered ? 0 : MOVE.air);
-      const isOutside = middle < 0 || middle > viewport.width || body.bottom < height || liesOnBody;
-      tag.isCovered =
-        !isHero && (isOutside || displays.hidesText(left - gap, top - CLEARANCE.below, right + gap, bottom));
-      setOpacity(tag.element, tag.isCovered || !isSettled ? 0 : 1);
-      if (tag.isCovered) continue;
-      const coversHero = overlaps(viewport.hero, left, top, right, bottom);
-      const shy = !isHero && (coversHero || !space.take(left, top, right, bottom));
-      tag.element.classList.toggle('shy', shy);
+      this.place(tag, slot, isHero ? NO_DISPLAYS : displays, dt);
     }
   }
 
-  /** Where the tag of the fighter in `body` has room. */
-  private spotFor({ spot, size: { width, height } }: NameTag, displays: Displays): Spot {
-    const room = height + EDGE_GAP - (spot === 'above' ? MOVE.air : 0);
-    if (body.top >= room) return 'above';
-    const bottom = Math.max(body.top + height, height + EDGE_GAP);
-    const hasRoom = (side: Spot) => {
-      const x = besideBody(side, width);
-      const [left, right] = [x - width / 2, x + width / 2];
-      const isOnScreen = left >= EDGE_GAP && right <= this.viewport.width - EDGE_GAP;
-      return isOnScreen && !displays.hidesText(left, bottom - height, right, bottom);
-    };
-    const sides: Spot[] = spot === 'left' ? ['left', 'right'] : ['right', 'left'];
-    return sides.find(hasRoom) ?? 'above';
+  /** What a fighter's tag takes of the place under its ring, where its badges would be. */
+  roomUnder(slot: number): number {
+    const { isUnder, size } = this.tags[slot];
+    return isUnder ? size.height : 0;
+  }
+
+  private place(tag: NameTag, slot: number, displays: Displays, dt: number): void {
+    const { viewport } = this;
+    const { width, height } = tag.size;
+    const isHero = slot === this.game.heroIdx;
+    const middle = (body.left + body.right) / 2;
+    const x = clamp(middle, width / 2 + EDGE_GAP, viewport.width - width / 2 - EDGE_GAP);
+    tag.choosePlace(hasRoomAbove(tag, x, displays) || this.isCrowdedUnder(slot, tag.size, x, displays), dt);
+    const bottom = tag.isUnder ? this.bottomUnder(slot, tag.size, x, displays) : lowerEdgeAbove(tag.size);
+    moveTo(tag.element, x, bottom);
+
+    const [left, top, right] = [x - width / 2, bottom - height, x + width / 2];
+    const seenWidth = Math.min(body.right, viewport.width) - Math.max(body.left, 0);
+    const isOnScreen = seenWidth >= LEAST_SEEN * (body.right - body.left) && body.bottom >= height;
+    const isShown = (isHero || isOnScreen) && !displays.hidesText(left, top, right, bottom);
+    setOpacity(tag.element, Number(isShown));
+    if (!isShown) return;
+    const coversHero = !isHero && overlaps(viewport.hero, left, top, right, bottom);
+    tag.element.classList.toggle('shy', coversHero || !this.space.take(left, top, right, bottom));
+  }
+
+  /** Right over the own fighter or its name a tag could not be read: rather it covers a little of its own body. */
+  private isCrowdedUnder(slot: number, size: Measured, x: number, displays: Displays): boolean {
+    if (slot === this.game.heroIdx) return false;
+    const { width, height } = size;
+    const [left, right] = [x - width / 2, x + width / 2];
+    const [above, under] = [lowerEdgeAbove(size), this.bottomUnder(slot, size, x, displays)];
+    const meetsHero = overlaps(this.viewport.hero, left, under - height, right, under + height);
+    return meetsHero && !displays.hasDisplayAt(left, above - height, right, above);
+  }
+
+  /** The lower edge of a tag under its fighter's ring, or under a display that lies there. */
+  private bottomUnder(slot: number, { width, height }: Measured, x: number, displays: Displays): number {
+    const nearest = Math.max(this.viewport.ringEdge(slot), EDGE_GAP) + height;
+    for (let drop = 0; drop <= PLACE.mostDrop; drop += PLACE.dropStep)
+      if (!displays.hasDisplayAt(x - width / 2, nearest + drop - height, x + width / 2, nearest + drop))
+        return nearest + drop;
+    return nearest;
   }
 
   private sideOf(slot: number): Side {
@@ -118,8 +131,8 @@ export class NameTags {
 class NameTag {
   readonly element: HTMLElement;
   readonly size: Readonly<Measured>;
-  isCovered = false;
-  spot: Spot = 'above';
+  /** Under the ring, for want of room over the fighter. */
+  isUnder = false;
   private readonly advantage: HTMLElement;
   private readonly name: HTMLElement;
   private readonly fill: HTMLElement;
@@ -127,7 +140,7 @@ class NameTag {
   private level: HealthLevel = 'full';
   private shown = true;
   private hold = 0;
-  private leaving = 0;
+  private roomySeconds = 0;
 
   constructor(
     layer: HTMLElement,
@@ -151,6 +164,7 @@ class NameTag {
   putAway(): void {
     setOpacity(this.element, 0);
     this.shown = true;
+    this.isUnder = false;
     this.hold = 0;
   }
 
@@ -164,14 +178,9 @@ class NameTag {
     return this.shown;
   }
 
-  /** Whether it may be seen, and is not on its way. */
-  moveTo(spot: Spot, dt: number): boolean {
-    const patience = this.spot === 'above' ? 0 : MOVE.backAfterSeconds;
-    this.leaving = spot === this.spot ? 0 : this.leaving + dt;
-    if (this.leaving < patience + MOVE.fadeSeconds) return this.leaving <= patience;
-    this.spot = spot;
-    this.leaving = 0;
-    return true;
+  choosePlace(hasRoomAbove: boolean, dt: number): void {
+    this.roomySeconds = hasRoomAbove ? this.roomySeconds + dt : 0;
+    this.isUnder = !hasRoomAbove || (this.isUnder && this.roomySeconds < PLACE.backUpSeconds);
   }
 
   describe({ hp, max, type, isBot }: Fighter, side: Side, heroType: string): void {
@@ -205,18 +214,17 @@ class NameTag {
   });
 }
 
-function besideBody(spot: Spot, width: number): number {
-  const reach = width / 2 + MOVE.gap;
-  return spot === 'left' ? body.left - reach : body.right + reach;
+/** Of a tag over the fighter in `body`, as far as the screen goes. */
+function lowerEdgeAbove({ height }: Measured): number {
+  return Math.max(body.top, height + EDGE_GAP);
 }
 
-/** The x of a tag, whose bottom centre is given, moved sideways out of the players-left pill. */
-export function tagAvoidPill(x: number, y: number, width: number, height: number, pill: Measured): number {
-  const reach = width / 2 + PILL_GAP.beside;
-  if (!pill.width || !width || !overlaps(pill, x - reach, y - height - PILL_GAP.below, x + reach, y))
-    return x;
-  const [left, right] = [pill.left - reach, pill.right + reach];
-  return x - left < right - x ? left : right;
+function hasRoomAbove({ isUnder, size }: NameTag, x: number, displays: Displays): boolean {
+  const { width, height } = size;
+  const bottom = lowerEdgeAbove(size);
+  const reach = width / 2 + PLACE.besideDisplay;
+  const isNearBody = bottom - body.top <= (isUnder ? 0 : PLACE.air);
+  return isNearBody && !displays.hasDisplayAt(x - reach, bottom - height, x + reach, bottom);
 }
 
 function levelClass(level: number): string {

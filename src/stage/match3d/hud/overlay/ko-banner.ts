@@ -23,6 +23,8 @@ type Shown = KnockOut & { at: number };
 
 const SECONDS = { plate: 1.6, slideIn: 0.24, slideOut: 0.26, card: 2.4, cardIn: 0.18, cardOut: 0.3 } as const;
 const CARD = { width: 110, height: 30, portrait: 30, slashes: 13, gap: 6, most: 3, leastScale: 0.5 } as const;
+/** The room of the feed, in rows of phone pixels. */
+export const FEED = { rows: CARD.most, row: CARD.height + CARD.gap } as const;
 const LONGEST_NAME = 18;
 
 export class KoBanner {
@@ -37,8 +39,8 @@ export class KoBanner {
     else this.feed = [shown, ...this.feed].slice(0, CARD.most);
   }
 
-  keepOnlyLatest(): void {
-    this.feed.length = Math.min(1, this.feed.length);
+  keepLatest(count: number): void {
+    this.feed.length = Math.min(count, this.feed.length);
   }
 
   active(): boolean {
@@ -47,7 +49,7 @@ export class KoBanner {
 
   /** In phone pixels, from the feed's upper right corner. */
   get feedSize(): { width: number; height: number } {
-    return { width: CARD.width, height: this.feed.length * (CARD.height + CARD.gap) };
+    return { width: CARD.width, height: this.feed.length * FEED.row };
   }
 
   draw(pen: Pen, width: number, layout: KoLayout): void {

@@ -25,6 +25,8 @@ export interface KnockOut {
 /** `room` is its whole height, with the streak chip. */
 export const PLATE = { height: 54, portrait: 66, room: 80, slant: 14, widest: 400 } as const;
 const STAMP_ROOM = 76;
+/** The line through a fallen one's name. */
+const STRIKE = { beyond: 7, width: 3 } as const;
 
 /** With reduced motion, pass an age at which everything has settled. */
 export function drawKoPlate(pen: Pen, entry: KnockOut, width: number, age: number): void {
@@ -81,12 +83,13 @@ function drawNames(pen: Pen, { killer, victim }: KnockOut, edge: number): void {
   const fits = (text: string) => pen.measureText(text).width <= Math.max(30, edge - STAMP_ROOM / 2);
   useFont(pen, 17, 'left');
   if (killer) inkedText(pen, cutToFit(killer.name, fits), -edge, 0, 3.5, '#fff');
-  useFont(pen, 15, 'right');
+  useFont(pen, 17, 'right');
   const name = cutToFit(victim.name, fits);
-  inkedText(pen, name, edge, 0, 3, '#d9deec');
+  // The stroke runs behind the letters and shows at both ends: across a small name it would take the name with it.
   pen.fillStyle = STRIKE_RED;
-  const length = pen.measureText(name).width + 4;
-  pen.fillRect(edge + 2 - length, -0.5, length, 2);
+  const length = pen.measureText(name).width + 2 * STRIKE.beyond;
+  pen.fillRect(edge + STRIKE.beyond - length, -STRIKE.width / 2, length, STRIKE.width);
+  inkedText(pen, name, edge, 0, 3, '#fff');
 }
 
 function drawStamp(pen: Pen, { killer, myDeath }: KnockOut, progress: number): void {

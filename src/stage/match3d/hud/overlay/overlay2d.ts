@@ -9,7 +9,7 @@ import { reduceMotionOn } from '../../../kit3d/switches';
 import { add, show } from '../screen/dom';
 import type { Measured, Viewport } from '../screen/viewport';
 import { matchText } from '../texts';
-import { type KnockOut, KoBanner } from './ko-banner';
+import { FEED, type KnockOut, KoBanner } from './ko-banner';
 import { FINALE_LINE, type FinaleKind, finaleSize, koFinale } from './ko-finale';
 import { PLATE } from './ko-plate';
 import { downward, inkedText, type Pen, useFont } from './lettering';
@@ -38,6 +38,9 @@ const PLATE_SCALE = { upright: 0.84, sideways: 0.66 } as const;
 const TOP_ROW = { above: 4, beside: 6, alwaysBelowHeight: 500 } as const;
 /** A name and its bar, under the plate's usual place, and a step of their fighter toward it. */
 const NAME_ROOM = 44;
+/** A name under its fighter, over the knock-out feed. */
+const FEED_NAME_ROOM = 22;
+const FEED_ROWS = Array.from({ length: FEED.rows }, (_, row) => row);
 const MOST_PIXEL_RATIO = 2;
 /** The window that the banners leave over the own fighter: its radius in body sizes, and the share that is fully clear. */
 const HERO_WINDOW = { radius: 0.75, clear: 0.6 } as const;
@@ -60,6 +63,8 @@ export class Overlay2d {
   private finaleLine = 0;
   /** The upper right one of the knock-out feed. */
   private readonly feedCorner = { x: 0, y: 0 };
+  /** The one that the feed begins in. */
+  private feedRow = 0;
 
   constructor(
     root: HTMLElement,
@@ -78,7 +83,7 @@ export class Overlay2d {
   koPush(entry: KnockOut, hidesFighter: HidesFighter): void {
     this.knockOuts.push(entry);
     if (entry.hero) this.placePlate(hidesFighter);
-    else if (this.feedHides(hidesFighter)) this.knockOuts.keepOnlyLatest();
+    else this.clearFeed(hidesFighter);
   }
 
   /** Whether the plate lies over the mode's block in the top centre, which then leaves. */
@@ -126,18 +131,25 @@ export class Overlay2d {
 
   /** Whether a word in this place would shimmer through the band or be cut by the knock-out plate or feed. */
   hidesText(left: number, top: number, right: number, bottom: number): boolean {
-    const { band, knockOuts, feedCorner, viewport, plate } = this;
+    const bandTop = this.knockOuts.plate ? undefined : this.band?.top;
+    const isInBand =
+      bandTop !== undefined && top < bandTop + BAND.height * this.viewport.scale && bottom > bandTop;
+    return isInBand || this.hasKnockOutAt(left, top, right, bottom);
+  }
+
+  /** Whether the knock-out plate or feed lies there. */
+  hasKnockOutAt(left: number, top: number, right: number, bottom: number): boolean {
+    const { knockOuts, feedCorner, viewport, plate } = this;
     const { scale } = viewport;
-    const bandTop = knockOuts.plate ? undefined : band?.top;
-    if (knockOuts.plate && top < plate.top + PLATE.room * plate.scale && bottom > plate.top) {
+    const plateRoom = (knockOuts.plate?.streak ?? 0) >= 2 ? PLATE.room : PLATE.portrait;
+    if (knockOuts.plate && top < plate.top + plateRoom * plate.scale && bottom > plate.top) {
       const middle = viewport.width / 2;
       const reach = this.plateReach();
       if (left < middle + reach && right > middle - reach) return true;
     }
-    if (bandTop !== undefined && top < bandTop + BAND.height * scale && bottom > bandTop) return true;
     const { width, height } = knockOuts.feedSize;
     const { x, y } = feedCorner;
-    return left < x && right > x - width * scale && top < y + height * scale && bottom > y;
+    return height > 0 && left < x && right > x - width * scale && top < y + height * scale && bottom > y;
   }
 
   draw(dt: number): void {
@@ -154,7 +166,8 @@ export class Overlay2d {
     // The band waits for the plate of the knock-out that caused it: both want the same strip of the screen.
     if (this.band && !knockOuts.plate) this.drawBand(pen, this.band, dt);
     feedCorner.x = width - Math.max(10 * scale, safe.right);
-    feedCorner.y = Math.max(safe.top, this.pauseButton.bottom) + 8 * scale;
+    if (knockOuts.feed.length === 0) this.feedRow = 0;
+    feedCorner.y = this.feedTop() + this.feedRow * FEED.row * scale;
     const { top: plateTop, scale: plateScale } = this.plate;
     const { x: feedRight, y: feedTop } = feedCorner;
     knockOuts.draw(pen, width, { scale, feedTop, feedRight, plateTop, plateScale });
@@ -168,11 +181,27 @@ export class Overlay2d {
     this.canvas.remove();
   }
 
-  private feedHides(hidesFighter: HidesFighter): boolean {
-    const { x, y } = this.feedCorner;
-    const { width, height } = this.knockOuts.feedSize;
-    const { scale } = this.viewport;
-    return hidesFighter(x - width * scale, y, x, y + height * scale);
+  /** The knock-out feed moves down, and gets shorter, when it would lie over a fighter or its name. */
+  clearFeed(hidesFighter: HidesFighter): void {
+    const { feed } = this.knockOuts;
+    const hides = (row: number) => this.feedHides(row, Math.min(feed.length, FEED.rows - row), hidesFighter);
+    if (feed.length === 0) return;
+    const freeRow = hides(this.feedRow) ? FEED_ROWS.find((row) => !hides(row)) : this.feedRow;
+    this.feedRow = freeRow ?? 0;
+    this.knockOuts.keepLatest(freeRow === undefined ? 1 : FEED.rows - freeRow);
+  }
+
+  private feedHides(row: number, count: number, hidesFighter: HidesFighter): boolean {
+    const { scale, width } = this.viewport;
+    const right = this.feedCorner.x || width;
+    const top = this.feedTop() + row * FEED.row * scale;
+    const left = right - this.knockOuts.feedSize.width * scale;
+    return hidesFighter(left, top - FEED_NAME_ROOM * scale, right, top + count * FEED.row * scale);
+  }
+
+  private feedTop(): number {
+    const { scale, safe } = this.viewport;
+    return Math.max(safe.top, this.pauseButton.bottom) + 8 * scale;
   }
 
   private placePlate(hidesFighter: HidesFighter): void {

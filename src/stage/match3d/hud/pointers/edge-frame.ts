@@ -5,6 +5,8 @@ import { type Box, overlaps, type ScreenPoint, type Viewport } from '../screen/v
 import { withLabels } from './fighter-room';
 
 const ON_EDGE_WITHIN = 2;
+/** From the middle of an arrow to the screen's edge; `safe` of it may lie on a device's own edge. */
+const INSET = { usual: 44, underTopRow: 72, safe: 10 } as const;
 /** An arrow's label right over the own name would read as one pile with it. In pixels at scale 1. */
 const OVER_OWN_NAME = 24;
 
@@ -55,19 +57,24 @@ export class EdgeFrame {
     private readonly viewport: Viewport,
     others: readonly Box[] = [],
   ) {
-    const fixed = viewport.watchAll('.stick, .btn.ctl, .hud-card, .pausebtn, .mh, .mh-side, .storm-pill');
+    const fixed = viewport.watchAll(
+      '.stick, .btn.ctl, .hud-card, .hud-left, .pausebtn, .mh, .mh-side, .storm-pill',
+    );
     this.obstacles = [...fixed, this.hero, ...others];
   }
 
-  place(angle: number, extraInset = 0): Point {
+  /** A labelled arrow sits at the very edge, on a wide screen also between the displays of the top row. */
+  place(angle: number, label?: Readonly<{ inset: number; room: number }>): Point {
     const { frame, viewport } = this;
     const { width, height, safe, scale } = viewport;
+    const side = label?.inset ?? INSET.usual;
+    const top = label && width > height ? label.inset : INSET.underTopRow * scale;
     withLabels(setFields(this.hero, viewport.hero), scale).top -= OVER_OWN_NAME * scale;
-    frame.left = Math.max(44, safe.left + 34) + extraInset;
-    frame.right = width - Math.max(44, safe.right + 34) - extraInset;
-    frame.top = safe.top + 72 * scale + extraInset;
-    frame.bottom = height - Math.max(44, safe.bottom + 34) - extraInset;
+    frame.left = Math.max(side, safe.left + side - INSET.safe);
+    frame.right = width - Math.max(side, safe.right + side - INSET.safe);
+    frame.top = safe.top + top;
+    frame.bottom = height - Math.max(INSET.usual, safe.bottom + INSET.usual - INSET.safe);
     const point = edgePoint({ x: width / 2, y: height / 2 }, angle, frame);
-    return avoidHudRects(point, this.obstacles, frame, Math.max(24, 0.04 * height) + extraInset / 2);
+    return avoidHudRects(point, this.obstacles, frame, Math.max(24, 0.04 * height) + (label?.room ?? 0));
   }
 }

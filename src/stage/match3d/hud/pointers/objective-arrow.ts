@@ -1,6 +1,7 @@
 // One labelled arrow to the nearest objective that is not on the screen. It is the least urgent of the pointers: it
 // leaves while fighters stand near it, and while the storm's own arrow already leads the same way.
 import { setStyle, setText } from '../../../../base/ui/dom-writes';
+import { clamp } from '../../../../game/core/numbers';
 import type { Fighter } from '../../../../game/sim';
 import { distanceBetween } from '../../../kit3d/geometry/polygons';
 import { wrapAngle } from '../../../kit3d/rates';
@@ -9,20 +10,23 @@ import type { Hud } from '../main/hud';
 import type { ObjectiveMarker } from '../objectives/objective-markers';
 import { add, addDrawing, addHidden, moveTo, show, turnTo } from '../screen/dom';
 import { arrowDrawing } from '../screen/drawings';
-import type { Box, Viewport } from '../screen/viewport';
+import type { Box, Measured, Viewport } from '../screen/viewport';
 import { EdgeFrame, screenBearing } from './edge-frame';
 import { FighterRoom } from './fighter-room';
 import './pointers.css';
 
 const SEEN_INSIDE = 40;
-/** Further in than the foe arrows, so that both can point the same way. */
-const EXTRA_INSET = 26;
+/** It sits at the screen's edge: farther in it would lie among the things on the ground. The label under it needs some room. */
+const PLACE = { inset: 30, room: 10 } as const;
+/** Between its label and the screen's edge. */
+const LABEL_GAP = 5;
 const SAME_WAY = 0.6;
 
 export class ObjectiveArrow {
   private readonly element: HTMLElement;
   private readonly head: HTMLElement;
   private readonly label: HTMLElement;
+  private readonly labelBox: Readonly<Measured>;
   private readonly viewport: Viewport;
   private readonly frame: EdgeFrame;
   private readonly room: FighterRoom;
@@ -42,6 +46,7 @@ export class ObjectiveArrow {
     this.element = addHidden(layer, 'mh-arrow');
     this.head = addDrawing(this.element, arrowDrawing());
     this.label = add(this.element, 'b');
+    this.labelBox = viewport.watch(this.label);
   }
 
   update(markers: readonly ObjectiveMarker[], hero: Fighter): void {
@@ -53,11 +58,13 @@ export class ObjectiveArrow {
     }
     if (!show(this.element, hero.alive && nearest !== undefined) || !nearest) return;
     const angle = screenBearing(viewport.project(nearest.x, nearest.y), viewport);
-    const { x, y } = this.frame.place(angle, EXTRA_INSET);
+    const { x, y } = this.frame.place(angle, PLACE);
     moveTo(this.element, x, y);
     turnTo(this.head, angle);
     setStyle(this.element, 'color', nearest.col);
     setText(this.label, nearest.label);
+    const reach = this.labelBox.width / 2 + LABEL_GAP;
+    setStyle(this.label, '--aside', `${Math.round(clamp(x, reach, viewport.width - reach) - x)}px`);
     const { wayOut } = this.hud;
     const isLedByStorm = wayOut !== undefined && Math.abs(wrapAngle(wayOut - angle)) < SAME_WAY;
     this.element.classList.toggle(

@@ -25,6 +25,8 @@ export type { ScreenPoint };
 const MEASURE_EVERY_MS = 400;
 /** A body is taken to be a disc of this radius (in fighter radii), seen from above, whose back lies at a share of its height. */
 const BODY = { leastRadius: 1.2, mostRadius: 1.9, back: 0.6, foreshortening: 0.88 } as const;
+/** The lower edge of a fighter's ring on the screen, in fighter radii from its middle. */
+const RING_EDGE = 1.3;
 /** Room for the name tag over the own fighter, and the gap under its feet. */
 const HERO_ROOM = { above: 22, below: 10 } as const;
 /** How far below the hero a floating text can start and still rise across it, in pixels at scale 1. */
@@ -108,6 +110,18 @@ export class Viewport {
     if (view.reach(nose, tail))
       for (const end of [nose, tail]) out.top = Math.min(out.top, this.project(end.x, end.z, end.y).y);
     return isSeen;
+  }
+
+  /** Whether one sees a fighter where it stands: in a bush only while it, or a hit of the own fighter, gives it away. */
+  isInSight(slot: number): boolean {
+    const { hidden, revealBushT } = this.game.state.fighters[slot];
+    return !hidden || revealBushT > 0 || this.game.views[slot].spotted;
+  }
+
+  /** How far down the screen the ring at a fighter's feet reaches. */
+  ringEdge(slot: number): number {
+    const { x, z } = this.game.views[slot].root.position;
+    return this.project(x, z).y + this.radiusAt(x, z, RING_EDGE * this.game.state.fighters[slot].r);
   }
 
   followHero(): void {

@@ -14,8 +14,8 @@ import { type Badge, badgeKey, badgesOf } from './status-marks';
 import './status-badges.css';
 
 const ROW = { usualRadius: 24, leastScale: 0.85, mostScale: 1.35, halfWidth: 24, halfHeight: 12 } as const;
-/** The lower edge of a fighter's ring on the screen, in fighter radii from its middle: the row is set into it. */
-const RING_EDGE = 1.3;
+/** The own badges must be read at a glance; those of all others would shout. */
+const OTHERS_SCALE = 0.75;
 /** Under a small ring the row hangs a little lower (in pixels), or it would hide half the creature. */
 const SMALL_RING = { share: 0.6, more: 16 } as const;
 
@@ -48,7 +48,8 @@ export class StatusBadges {
       if (key !== row.key) {
         row.key = key;
         row.element.replaceChildren();
-        for (const badge of badgesOf(fighter, state)) addCell(row.element, badge);
+        for (const badge of badgesOf(fighter, state, fighter.idx === heroRef.i ? 'own' : 'other'))
+          addCell(row.element, badge);
       }
       this.place(row.element, fighter, views[fighter.idx].root.position);
     }
@@ -57,8 +58,8 @@ export class StatusBadges {
   /** Where rows meet, the first one shows, and none lies behind a display, or on the own fighter but its own. */
   private place(row: HTMLElement, { idx, r }: Fighter, { x, z }: Vector3): void {
     const { x: centre, y: feet } = this.viewport.project(x, z);
-    const ring = this.viewport.radiusAt(x, z, RING_EDGE * r);
-    const line = feet + Math.max(ring, SMALL_RING.share * ring + SMALL_RING.more);
+    const ring = this.viewport.ringEdge(idx) - feet;
+    const line = feet + Math.max(ring, SMALL_RING.share * ring + SMALL_RING.more) + this.hud.nameUnder(idx);
     const [left, top] = [centre - ROW.halfWidth, line - ROW.halfHeight];
     const [right, bottom] = [centre + ROW.halfWidth, line + ROW.halfHeight];
     const isClear =
@@ -68,8 +69,10 @@ export class StatusBadges {
       !this.hud.fade.liesOver(left, top, right, bottom) &&
       !this.hud.overlay.hidesText(left, top, right, bottom) &&
       this.space.take(left, top, right, bottom);
-    setStyle(row, '--sc', clamp(r / ROW.usualRadius, ROW.leastScale, ROW.mostScale).toFixed(2));
-    setOpacity(row, Number(idx === heroRef.i || isClear));
+    const isOwn = idx === heroRef.i;
+    const scale = clamp(r / ROW.usualRadius, ROW.leastScale, ROW.mostScale) * (isOwn ? 1 : OTHERS_SCALE);
+    setStyle(row, '--sc', scale.toFixed(2));
+    setOpacity(row, Number(isOwn || isClear));
     moveTo(row, centre, line);
   }
 }

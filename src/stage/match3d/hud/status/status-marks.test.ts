@@ -10,7 +10,7 @@ it('marks the sight into bushes only near a bush, and lets a more urgent ring ta
   const [bush] = state.arena.bushes;
   state.arena.bushes = [bush];
   const hero = Object.assign(state.fighters[0], { revealBushT: 2, x: bush.x + bush.r + 300, y: bush.y });
-  const seesBushes = () => badgesOf(hero, state).some(({ name }) => name === 'reveal');
+  const seesBushes = () => badgesOf(hero, state, 'own').some(({ name }) => name === 'reveal');
   expect([seesBushes(), statusRing(hero, state)]).toEqual([false, undefined]);
 
   hero.x = bush.x + bush.r + 20;

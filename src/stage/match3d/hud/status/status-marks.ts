@@ -39,7 +39,8 @@ const STATUS_MARKS: readonly StatusMark[] = [
   ['dizzy', '#fbbf24', ({ dizzyT }) => dizzyT > 0],
   ['reveal', '#38bdf8', seesIntoNearBush],
 ];
-const MOST_BADGES = 4;
+/** The most urgent come first in the table. */
+const MOST_BADGES = { own: 4, other: 2 } as const;
 
 const LOW_HEALTH = 0.25;
 /** A bush whose edge is farther away than this is of no concern yet. */
@@ -77,8 +78,8 @@ export function badgeKey(fighter: Fighter, world: World): number {
   return key;
 }
 
-/** When they do not all fit, the last place counts the rest. */
-export function badgesOf(fighter: Fighter, world: World): Badge[] {
+/** When the own ones do not all fit, the last place counts the rest. */
+export function badgesOf(fighter: Fighter, world: World, whose: keyof typeof MOST_BADGES): Badge[] {
   const badges: Badge[] = STATUS_MARKS.filter(([, , isOn]) => isOn(fighter, world)).map(([name, colour]) => ({
     name,
     colour,
@@ -86,8 +87,9 @@ export function badgesOf(fighter: Fighter, world: World): Badge[] {
   }));
   if (fighter.nextShotMult > 1)
     badges.push({ name: 'power', colour: '#a78bfa', text: `${Math.trunc(fighter.nextShotMult)}×` });
-  if (badges.length <= MOST_BADGES) return badges;
-  const rest = badges.splice(MOST_BADGES - 1);
+  const most = MOST_BADGES[whose];
+  if (badges.length <= most || whose === 'other') return badges.slice(0, most);
+  const rest = badges.splice(most - 1);
   return [...badges, { name: 'more', colour: '#475569', text: `+${rest.length}` }];
 }
 
