@@ -8,14 +8,15 @@ import { after, patchMaterial } from '../../kit3d/shading/patch';
  * The first light of a match is its sun. Here it stands much nearer to the viewer than it does, so that faces stay bright.
  * Dark skins get less of the tone, or they would melt into dark ground. They get more of the sky's light instead, so
  * that a face still shows from above, and a light edge on the sunny side.
- * Yellow, cream and other bright or warm colours get a warmer tone, for blue would turn them to mud. Creams get more of it,
+ * Yellow, cream and other bright or warm colours get a warmer tone, for blue would turn them to mud, and creams and yellows shade to orange. Creams get more of it,
  * by their own small shapes: a head and a body of one pale colour would run into one.
  * All colours are purer than they were painted, and blue ones deeper too, since the ground of a cold arena is a pale
  * blue.
  */
 const SHADE = /* glsl */ `{
-  const vec3 TONE = vec3(0.34, 0.41, 0.73), ON_COLOR = vec3(0.66, 0.56, 0.66), SUNLIT = vec3(1.08, 0.97, 0.82);
+  const vec3 TONE = vec3(0.34, 0.41, 0.73), ON_COLOR = vec3(0.66, 0.56, 0.66), ON_YELLOW = vec3(1.0, 0.78, 0.6), SUNLIT = vec3(1.08, 0.97, 0.82);
   const float ROUND = 0.8, LIT = 0.26, DARK = 0.05, TO_VIEWER = 1.2, ON_DARK_SKIN = 0.2;
+  const vec3 YELLOW_SKY = vec3(1.75, 1.2, 0.8);
   const vec3 EDGE = vec3(0.62, 0.7, 0.85);
   const float DEEP = 0.05, MIDDLE = 0.42, LIFT = 0.75;
   const float ON_CREAM = 0.25, FURTHER = 0.4;
@@ -31,6 +32,7 @@ const SHADE = /* glsl */ `{
   float shaded = 1.0 - smoothstep(DARK, LIT, toSun);
   float warm = smoothstep(0.03, 0.12, skin.r - skin.b);
   vec3 cool = mix(TONE, ON_COLOR, max(warm, smoothstep(0.25, 0.6, purity)));
+  cool = mix(cool, ON_YELLOW, cream * warm);
   vec3 tone = mix(mix(vec3(1.0), SUNLIT, pale), cool, shaded * mix(ON_DARK_SKIN, 1.0, pale));
 
   float colored = max(1.0 - smoothstep(0.45, 0.8, luma), cream);
@@ -38,7 +40,7 @@ const SHADE = /* glsl */ `{
   float blue = clamp(2.0 * (skin.b - skin.r) / max(skin.b, LEAST), 0.0, 1.0);
   tone *= (pure + LEAST) / (skin + LEAST) * (1.0 - DEEPER * blue * colored * smoothstep(0.1, 0.3, luma));
   reflectedLight.directDiffuse *= tone;
-  reflectedLight.indirectDiffuse *= tone;
+  reflectedLight.indirectDiffuse *= tone * mix(vec3(1.0), YELLOW_SKY, cream * warm);
 
   float deep = 1.0 - smoothstep(DEEP, MIDDLE, luma);
   reflectedLight.directDiffuse *= 1.0 + LIFT * deep;
