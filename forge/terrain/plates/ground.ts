@@ -8,7 +8,7 @@ import { type Field, sampled } from './field';
 import { iceMarks } from './ice';
 import type { Court, Paving, PlateLook } from './look';
 import type { Survey } from './sites';
-import { snowLayers, TRACED, troddenSnow } from './snow';
+import { bowAt, snowLayers, TRACED, troddenSnow } from './snow';
 
 export interface Ground {
   /** How far a place lies inside the mat; negative on bare earth. */
@@ -128,9 +128,9 @@ function openGround(site: Survey, look: PlateLook, courts: PlacedCourt[], seed: 
     const laneX = x + sway * (noise(x / 210, y / 210, seed + 27) - 0.5);
     const laneY = y + sway * (noise(x / 210, y / 210, seed + 28) - 0.5);
     const lane = site.lane(laneX, laneY) - lerp(...look.laneWidth, noise(x / 280, y / 280, seed));
+    const { wave, from, to, reach } = DRIFTED;
     const drifted = isSnow
-      ? DRIFTED.reach *
-        smoothstep(DRIFTED.from, DRIFTED.to, noise(x / DRIFTED.wave, y / DRIFTED.wave, seed + 33))
+      ? reach * smoothstep(from, to, noise(x / wave, (y + bowAt(site, look, x, y)) / wave, seed + 33))
       : 0;
     const heap = lerp(...HEAP, noise(x / 130, y / 130, seed + 1)) - site.wall(x, y);
     const foot =

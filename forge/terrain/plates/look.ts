@@ -55,6 +55,16 @@ export interface Paving {
   missing: number;
 }
 
+/** Where chance has drawn an edge of snow straight along the picture, like a seam: `rise` bows it up (or down) in its middle. */
+export interface Bow {
+  /** In fractions of the arena's size. */
+  x: number;
+  y: number;
+  /** In arena units. */
+  rise: number;
+  reach: number;
+}
+
 export interface PlateLook {
   material: {
     tones: Tones;
@@ -81,6 +91,7 @@ export interface PlateLook {
   strew: readonly Strewing[];
   /** Great drifts and bared paving where powder snow is wide and empty. */
   landmarks?: boolean;
+  bows?: readonly Bow[];
   tracks?: 'paws' | 'runners';
 }
 

@@ -99,6 +99,10 @@ const mirror: PlateLook = {
   // Smooth snow shows every crumb: its drifts are enough.
   strew: [],
   landmarks: true,
+  bows: [
+    { x: 0.432, y: 0.888, rise: 42, reach: 52 },
+    { x: 0.901, y: 0.4535, rise: 40, reach: 40 },
+  ],
   tracks: undefined,
 };
 

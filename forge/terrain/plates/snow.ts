@@ -76,12 +76,21 @@ function bankHeight(site: Survey, { earth }: PlateLook, court: Field, seed: numb
   });
 }
 
-function snowLayer(site: Survey, { material }: PlateLook, matDepth: Field, bank: Field, seed: number) {
+/** How far down the snow at a place is taken from. */
+export function bowAt({ width, height }: Survey, { bows = [] }: PlateLook, x: number, y: number): number {
+  return bows.reduce((sum, bow) => {
+    const away = ((x - bow.x * width) ** 2 + (y - bow.y * height) ** 2) / bow.reach ** 2;
+    return sum + bow.rise * Math.exp(-away);
+  }, 0);
+}
+
+function snowLayer(site: Survey, look: PlateLook, matDepth: Field, bank: Field, seed: number) {
+  const { material } = look;
   const { dark, middle, light } = tonesOf(material.tones);
   const second = rgb(material.drift);
   const tones = [second, blend([...second], light, 0.24), blend([...second], light, 0.5)];
   const height = sampled(site, 2, (x, y) =>
-    driftHeight(settled(x, site.width), settled(y, site.height), seed),
+    driftHeight(settled(x, site.width), settled(y + bowAt(site, look, x, y), site.height), seed),
   );
   const swelling = sampled(site, 12, (x, y) => noise(x / EDGE.wave, y / EDGE.wave, seed + 16));
   return (x: number, y: number): Rgb => {

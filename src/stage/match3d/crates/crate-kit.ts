@@ -168,7 +168,6 @@ interface CrackPlaces {
   /** Of a side from the crate's middle. */
   distance: number;
   lidHeight: number;
-  lidWidth?: number;
 }
 
 /** One plane on each side and one on the lid, which is what the match's steep camera sees most of. */
@@ -178,14 +177,13 @@ export function crackPlanes({
   centreHeight,
   distance,
   lidHeight,
-  lidWidth = width,
 }: CrackPlaces): BufferGeometry {
   const sides = FACES.map((_, quarter) =>
     new PlaneGeometry(width, height).translate(0, centreHeight, distance).rotateY((quarter * Math.PI) / 2),
   );
   return mergeAll([
     ...sides,
-    new PlaneGeometry(lidWidth, lidWidth).rotateX(-Math.PI / 2).translate(0, lidHeight, 0),
+    new PlaneGeometry(width, width).rotateX(-Math.PI / 2).translate(0, lidHeight, 0),
   ]);
 }
 

@@ -2,11 +2,12 @@
 import {
   BoxGeometry,
   BufferAttribute,
-  type BufferGeometry,
+  BufferGeometry,
   CircleGeometry,
   type Color,
   CylinderGeometry,
   OctahedronGeometry,
+  Vector3,
 } from 'three';
 import { clamp01, lerp, TAU } from '../../../../game/core/numbers';
 import { between, mergeAll, type Random } from '../../../kit3d/geometry';
@@ -14,17 +15,6 @@ import { facetted, PaintedModel, SIDES } from '../../crates/crate-kit';
 import type { Fragment } from '../../crates/debris';
 
 export const POWER_CRATE = { radius: 30, halfWidth: 29, height: 52 } as const;
-/** Where the cracks lie: width, height and middle of those on the sides, their distance, and the height of the lid's. */
-export const POWER_CRATE_CRACKS = {
-  width: 52,
-  height: 44,
-  centreHeight: 26,
-  distance: 31.4,
-  lidHeight: 52.6,
-  /** Beyond it the lid bends down. */
-  lidWidth: 36,
-};
-
 /** From what looks down to what looks up. Gold is brightest on its shoulders, where it mirrors the sky. All of it is a step
  * calmer than a fighter, who has to win in front of it. */
 const PAINT = {
@@ -36,7 +26,23 @@ const PAINT = {
 const INK = 1.1;
 /** Toward the ground less of the sky reaches it: up to which height, and what is left of its light at the foot. */
 const FOOT_SHADE = { height: 34, left: [0.5, 0.52, 0.68] } as const;
-const LID = { from: 28, rise: 23 } as const;
+const LID = { from: 28, rise: 23, facets: 8 } as const;
+/** One crack runs over the lid and under its gem: across the chest, over how many facets of the lid from its front, half its width. */
+const CRACK = [
+  [
+    [-6.5, 1, 2.3],
+    [-11.5, 1.5, 1.8],
+    [-6.5, 2, 1.5],
+    [-9.5, 2.6, 0.7],
+  ],
+  [
+    [7, 5.4, 0.7],
+    [11, 6, 1.5],
+    [6, 6.9, 2],
+  ],
+] as const;
+/** Far enough from the wood to be seen, near enough to lie on it. */
+const CRACK_RADIUS = 26.4;
 /** Wide and flat, since the match's steep camera looks down on it. */
 const GEM = { table: 7.5, girdle: 13, height: 7, sides: 8, foot: 52.5 } as const;
 /** How many of the facets round its top glint, from which one on, and how much brighter they are than the stone. */
@@ -117,9 +123,32 @@ function shadeFoot(crate: BufferGeometry): BufferGeometry {
   return crate;
 }
 
+export function lidCrackGeometry(): BufferGeometry {
+  const corners = CRACK.flatMap((run) =>
+    run.slice(1).flatMap(([x, along, half], index) => {
+      const [fromX, fromAlong, fromHalf] = run[index];
+      const [left, right] = [onLid(fromX - fromHalf, fromAlong), onLid(fromX + fromHalf, fromAlong)];
+      const [farLeft, farRight] = [onLid(x - half, along), onLid(x + half, along)];
+      return [left, right, farRight, left, farRight, farLeft];
+    }),
+  );
+  return new BufferGeometry().setFromPoints(corners);
+}
+
+/** The lid is no true round, and what lies on it follows its facets. */
+function onLid(x: number, along: number): Vector3 {
+  const facet = Math.min(LID.facets - 1, Math.floor(along));
+  const [from, to] = [facet, facet + 1].map((edge) => {
+    const angle = (Math.PI * edge) / LID.facets;
+    const height = (LID.rise / 26) * CRACK_RADIUS * Math.sin(angle);
+    return new Vector3(x, LID.from + height, CRACK_RADIUS * Math.cos(angle));
+  });
+  return from.lerp(to, along - facet);
+}
+
 /** Half a barrel, which lies along the chest. */
 function vault(length: number, radius: number): BufferGeometry {
-  return new CylinderGeometry(radius, radius, length, 8, 1, false, 0, Math.PI)
+  return new CylinderGeometry(radius, radius, length, LID.facets, 1, false, 0, Math.PI)
     .rotateZ(Math.PI / 2)
     .scale(1, LID.rise / 26, 1);
 }

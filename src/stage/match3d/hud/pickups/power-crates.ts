@@ -1,12 +1,12 @@
 // The crates that hold shards: plain ones, supply caches and the rally crate. All of a kind of part is one draw call.
-import { Color, type MeshStandardMaterial, Object3D } from 'three';
+import { Color, MeshBasicMaterial, type MeshStandardMaterial, Object3D } from 'three';
 import { TAU } from '../../../../game/core/numbers';
 import { lehmerStream } from '../../../../game/core/rng';
 import type { ArenaObstacle, DuelState } from '../../../../game/sim';
 import { groundShade } from '../../../kit3d/ground-shade';
 import { Instances } from '../../../kit3d/instances';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
-import { type Bearing, crackMaterial, crackPlanes, poseCrate } from '../../crates/crate-kit';
+import { type Bearing, poseCrate } from '../../crates/crate-kit';
 import { CrateWear, isCache, isStandingCrate } from '../../crates/crate-state';
 import { DebrisPool, type Toss } from '../../crates/debris';
 import type { VfxSystem } from '../../effects';
@@ -16,8 +16,8 @@ import { flare } from '../feedback/flourishes';
 import type { PickupStage } from './pickup-stage';
 import {
   crystalChips,
+  lidCrackGeometry,
   POWER_CRATE,
-  POWER_CRATE_CRACKS,
   powerCrateFragments,
   powerCrateGeometry,
 } from './power-crate-model';
@@ -40,7 +40,7 @@ export const CRATE_CAPACITY = 40;
 const FLAVORS = { cache: 0xffd34d, rally: 0xf0abfc, plain: 0xc084fc } as const;
 const LIGHT = 0xe9d5ff;
 const LIGHT_COLOUR = new Color(LIGHT);
-const CRACK = 0x3c2468;
+const CRACK = 0x1c1040;
 const TURN_SHOWN = 0.12;
 const BEARING: Bearing = { squash: 0.16, shake: 2.4, lean: [0, 0.025, 0.1], sink: 2 };
 const TOSS: Toss = { scatter: 0.3, speed: [140, 380], lift: [200, 420], spin: 8, extraLife: 0.08 };
@@ -80,8 +80,8 @@ export class PowerCrates {
   private readonly paint = cratePaint();
   readonly bodies = new Instances(powerCrateGeometry(), this.paint, CRATE_CAPACITY, 0);
   private readonly cracks = new Instances(
-    crackPlanes(POWER_CRATE_CRACKS),
-    crackMaterial('light', CRACK),
+    lidCrackGeometry(),
+    new MeshBasicMaterial({ color: CRACK }),
     CRATE_CAPACITY,
     2,
   );

@@ -11,12 +11,9 @@ const SNOWY = [0.3, 0.5] as const;
 /** How far a side has to face the sun, and how soft the line is. */
 const SOFT = 0.015;
 const LEAVES = { turn: 0.44, lit: new Color(1.6, 1.6, 1.6), shade: new Color(0.72, 0.8, 1.02) };
-/** The sun is warm, and would turn snow to cream. */
-const SNOW = { turn: 0.6, lit: new Color(0.86, 0.93, 1.14), shade: new Color(0.58, 0.6, 0.88) };
-/** Snow that faces the sun fully is a tone lighter than the rest of its sunny side. */
-const CREST = { turn: 0.87, light: new Color(1.08, 1.1, 1.14) };
-
-const WHITE = new Color(1, 1, 1);
+/** The sun is warm, and would turn snow to cream. On its round heaps the light fades over a wide belt, where a clear line would
+ * cut them in two. */
+const SNOW = { turn: 0.5, soft: 0.26, lit: new Color(0.99, 1.12, 1.3), shade: new Color(0.6, 0.68, 1) };
 
 const vector = (numbers: readonly number[]) => `vec3(${numbers.map(glslFloat).join()})`;
 const mixed = (one: Color, other: Color) =>
@@ -27,10 +24,9 @@ export const LOW_SUN = {
   after: {
     color_fragment: `float snowy = smoothstep(${SNOWY.map(glslFloat).join()}, min(diffuseColor.r, min(diffuseColor.g, diffuseColor.b)));
       float sunward = dot(normalize(vWorldNormal), ${vector(TOWARD.toArray())});
-      float sunlit = smoothstep(${glslFloat(-SOFT)}, ${glslFloat(SOFT)}, sunward - mix(${glslFloat(LEAVES.turn)}, ${glslFloat(SNOW.turn)}, snowy));
-      diffuseColor.rgb *= mix(${mixed(LEAVES.shade, SNOW.shade)}, ${mixed(LEAVES.lit, SNOW.lit)}, sunlit);
-      float crest = snowy * smoothstep(${glslFloat(-SOFT)}, ${glslFloat(SOFT)}, sunward - ${glslFloat(CREST.turn)});
-      diffuseColor.rgb *= mix(vec3(1.0), ${vector(CREST.light.toArray())}, crest);`,
+      float soft = mix(${glslFloat(SOFT)}, ${glslFloat(SNOW.soft)}, snowy);
+      float sunlit = smoothstep(-soft, soft, sunward - mix(${glslFloat(LEAVES.turn)}, ${glslFloat(SNOW.turn)}, snowy));
+      diffuseColor.rgb *= mix(${mixed(LEAVES.shade, SNOW.shade)}, ${mixed(LEAVES.lit, SNOW.lit)}, sunlit);`,
   },
 };
 
@@ -42,12 +38,11 @@ export function bakeLowSun(part: FormationPart): void {
     color.fromBufferAttribute(colors, corner);
     const snowy = smoothstep(...SNOWY, Math.min(color.r, color.g, color.b));
     const sunward = normal.fromBufferAttribute(normals, corner).normalize().dot(TOWARD);
-    const sunlit = smoothstep(-SOFT, SOFT, sunward - lerp(LEAVES.turn, SNOW.turn, snowy));
+    const soft = lerp(SOFT, SNOW.soft, snowy);
+    const sunlit = smoothstep(-soft, soft, sunward - lerp(LEAVES.turn, SNOW.turn, snowy));
     const lit = LEAVES.lit.clone().lerp(SNOW.lit, snowy);
     const shade = LEAVES.shade.clone().lerp(SNOW.shade, snowy);
     color.multiply(shade.lerp(lit, sunlit));
-    const crest = snowy * smoothstep(-SOFT, SOFT, sunward - CREST.turn);
-    color.multiply(WHITE.clone().lerp(CREST.light, crest));
     colors.setXYZ(corner, color.r, color.g, color.b);
   }
 }

@@ -14,7 +14,7 @@ const LEAST_WIDTH = 0.66;
 const snowed = new WeakMap<BufferGeometry, BufferGeometry>();
 
 /** The same bush gives the same geometry. */
-export function snowedIn(bush: BufferGeometry, leaves: Growth['leaves']): BufferGeometry {
+export function snowedIn(bush: BufferGeometry, leaves: Growth['leaves'], snowfall = 0): BufferGeometry {
   const known = snowed.get(bush);
   if (known) return known;
   if (!bush.boundingBox) bush.computeBoundingBox();
@@ -22,7 +22,13 @@ export function snowedIn(bush: BufferGeometry, leaves: Growth['leaves']): Buffer
   const height = WORKING_SIZE * max.y;
   const halfWidth = WORKING_SIZE * Math.max(max.x, -min.x);
   const sheet = new Sheet();
-  growSnowyBush(sheet, new BushForm(Math.max(halfWidth, LEAST_WIDTH * height), height), leaves, 'close');
+  growSnowyBush(
+    sheet,
+    new BushForm(Math.max(halfWidth, LEAST_WIDTH * height), height),
+    leaves,
+    'close',
+    snowfall,
+  );
   const part = sheet.part();
   part.scale(1 / WORKING_SIZE, 1 / WORKING_SIZE, 1 / WORKING_SIZE);
   const { geo } = packParts([part], 0);

@@ -1,26 +1,29 @@
 // A bush in the snow: round boughs with leaves like scales under one soft cap, and some berries. Its shape tells at a glance
 // where one can hide.
 import type { Color, Vector3 } from 'three';
-import { TAU, times } from '../../../../game/core/numbers';
+import { lerp, TAU, times } from '../../../../game/core/numbers';
 import { colorMix, type GroundPoint, placeGeometry, shaded } from '../../../kit3d/geometry';
 import type { Growth } from '../../looks/types';
 import { type Corner, type Hoop, Sheet } from '../../scenery/stonework/sheet';
 import { SUNLIT_GREEN } from '../../scenery/stonework/snow-cap';
 import type { Workbench } from '../../scenery/stonework/workbench';
 import { BushForm, crestAt, directionAt } from './bush-form';
-import { fromSnow, layBushSnow } from './bush-snow';
+import { BushSnow } from './bush-snow';
 
 /** As every model on a sheet, about 100 units wide. */
 const SIZE = { halfWidth: 48, height: 46 } as const;
 /** How finely it is made. Twelve sides meet every bough and every fold. */
 const BUSH_DETAIL = {
-  close: { sides: 18, rings: 3, leaves: 'fine', snowSides: 36, snow: 'fine', berries: 7 },
-  lite: { sides: 12, rings: 2, leaves: 'large', snowSides: 12, snow: 'plain', berries: 5 },
-  forest: { sides: 12, rings: 3, leaves: 'round', snowSides: 18, snow: 'plain', berries: 0 },
-  afar: { sides: 12, rings: 2, leaves: 'large', snowSides: 12, snow: 'plain', berries: 0 },
+  close: { sides: 18, rings: 3, leaves: 'fine', snow: 'fine', berries: 6 },
+  lite: { sides: 12, rings: 2, leaves: 'large', snow: 'coarse', berries: 5 },
+  forest: { sides: 12, rings: 3, leaves: 'round', snow: 'plain', berries: 0 },
+  afar: { sides: 12, rings: 2, leaves: 'large', snow: 'coarse', berries: 0 },
 } as const;
-/** Its tilt at the ground. */
+/** Its tilt at the ground, and where it ends under the snow. */
 const HEM = 1.86;
+const CROWN = 0.6;
+/** Under the snow the boughs are pressed down, so that none looks through it. */
+const PRESSED = { within: 0.95, share: 0.74 } as const;
 /** Rows of leaves from the hem up: tilts from straight up, how many, their length and half their width there. */
 interface LeafRow {
   tilt: number;
@@ -88,11 +91,13 @@ export function growSnowyBush(
   form: BushForm,
   tones: Growth['leaves'],
   detail: keyof typeof BUSH_DETAIL,
+  snowfall = 0,
 ): void {
-  const { sides, rings, leaves, snowSides, snow, berries } = BUSH_DETAIL[detail];
-  growBoughs(sheet, form, tones, sides, rings);
-  for (const row of LEAVES[leaves]) growLeaves(sheet, form, tones, row);
-  layBushSnow(sheet, form, snowSides, snow);
+  const { sides, rings, leaves, snow: snowDetail, berries } = BUSH_DETAIL[detail];
+  const snow = new BushSnow(form, snowfall);
+  growBoughs(sheet, form, snow, tones, sides, rings);
+  for (const row of LEAVES[leaves]) growLeaves(sheet, form, snow, tones, row);
+  snow.lay(sheet, snowDetail);
   if (berries) for (const bearing of BERRIES.bearings) hangBerries(sheet, form, bearing, berries);
 }
 
@@ -100,16 +105,18 @@ export function growSnowyBush(
 function growBoughs(
   sheet: Sheet,
   form: BushForm,
+  snow: BushSnow,
   [dark, base, light]: Growth['leaves'],
   sides: number,
   rings: number,
 ): void {
   const loops = times(rings + 1, (ring) =>
     times(sides, (side): Corner => {
-      const direction = directionAt((TAU * side) / sides, 0.5 + ((HEM - 0.5) * ring) / rings);
+      const direction = directionAt((TAU * side) / sides, lerp(CROWN, HEM, ring / rings));
       const crest = crestAt(direction);
       const green = colorMix(colorMix(shaded(dark, 0.75), base, crest), light, 0.3 * crest * direction.y);
-      return { at: form.place(direction), normal: form.normal(direction), color: green };
+      const share = snow.distance(direction) < PRESSED.within ? PRESSED.share : 1;
+      return { at: form.place(direction, share), normal: form.normal(direction), color: green };
     }),
   );
   for (let ring = 1; ring <= rings; ring++)
@@ -123,6 +130,7 @@ function growBoughs(
 function growLeaves(
   sheet: Sheet,
   form: BushForm,
+  snow: BushSnow,
   [dark, base, light]: Growth['leaves'],
   { tilt, count, length, width, turn }: LeafRow,
 ): void {
@@ -131,12 +139,12 @@ function growLeaves(
     const bearing = turn + (TAU * leaf) / count + STRAY.bearing * play(2.3);
     const from = tilt + STRAY.tilt * play(4.1);
     const middle = directionAt(bearing, from);
-    if (fromSnow(middle) < 0.94) continue;
+    if (snow.covers(middle)) continue;
     const crest = crestAt(middle);
     const top = colorMix(base, colorMix(light, SUNLIT_GREEN, 0.6), crest * (0.42 + STRAY.light * play(5.7)));
     const heel = colorMix(dark, base, 0.2 + 0.3 * crest);
     const normal = form.normal(middle);
-    layScale(sheet, form, { bearing, tilt: from, length, width, tones: [heel, top], normal });
+    layScale(sheet, form, snow, { bearing, tilt: from, length, width, tones: [heel, top], normal });
   }
 }
 
@@ -154,13 +162,17 @@ interface LeafScale {
 function layScale(
   sheet: Sheet,
   form: BushForm,
+  snow: BushSnow,
   { bearing, tilt, length, width, tones, normal }: LeafScale,
 ): void {
-  const corner = (aside: number, down: number, off: number, share: number): Corner => ({
-    at: form.place(directionAt(bearing + aside * width, tilt + down * length), 1 + off),
-    normal,
-    color: colorMix(...tones, share),
-  });
+  const corner = (aside: number, down: number, off: number, share: number): Corner => {
+    const direction = directionAt(bearing + aside * width, tilt + down * length);
+    return {
+      at: form.place(direction, 1 + off),
+      normal,
+      color: shaded(colorMix(...tones, share), snow.lightBeside(direction)),
+    };
+  };
   const [[upper, heel], [lower, broad]] = ROUND_LEAF;
   sheet.face(
     corner(heel, upper, 0.025, 0),

@@ -246,7 +246,7 @@ function modelBatches(
   patchInWorld(material, STAND_OUT);
   const { snowfield, leaves: tones } = site.scenery;
   if (snowfield) patchInWorld(material, LOW_SUN);
-  const shape = snowfield ? snowedIn(model.geo, tones) : model.geo;
+  const shape = snowfield ? snowedIn(model.geo, tones, variant) : model.geo;
   return chunked(items, CHUNK.models).map((chunk) => {
     const covers = chunk.map((item): SolidCover => {
       const placed = placeCover(item, variant, fitArenaCover(key, item.w));

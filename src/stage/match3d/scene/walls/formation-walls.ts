@@ -3,6 +3,7 @@
 import type { LookId } from '../../../../game/arenas/ids';
 import { randomStream } from '../../../../game/core/rng';
 import type { Outline } from '../../../kit3d/geometry';
+import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { shadowLodOn } from '../../../kit3d/switches';
 import { GeometryCache } from '../../dressing';
 import type { FormationStyle } from '../../looks';
@@ -24,6 +25,7 @@ import { winterTint } from './materials';
 import { drawnToBorder, smoothedOutline } from './outlines';
 import { paneOver, tonesOf, type WallTones } from './panes';
 import { type WallRecord, wallRecord } from './see-through';
+import { SNOW_FOLDS } from './snow-folds';
 
 export interface FormationPlan extends FormationDress {
   poly: Outline;
@@ -115,6 +117,7 @@ function addFormation(
 ) {
   const bare = formationMaterial(style, site.uniforms.uTime, site.winter && !hasSnow);
   const material = hasSnow ? bare : winterTint(site, bare);
+  if (hasSnow && site.quality !== 'low') patchInWorld(material, SNOW_FOLDS);
   const mesh = new SolidMesh(geometry, material);
   mesh.name = 'formation';
   site.group.add(mesh);
