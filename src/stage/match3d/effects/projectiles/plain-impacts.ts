@@ -30,6 +30,7 @@ const IMPACTS: Readonly<Record<Exclude<ImpactKind, 'none'>, (shot: Shot, size: n
   },
   slash(shot, size) {
     const { vfx, kit, heading } = shot;
+    vfx.litter = true;
     shot
       .at('slash_02', 28)
       .life(0.18)
@@ -48,6 +49,7 @@ const IMPACTS: Readonly<Record<Exclude<ImpactKind, 'none'>, (shot: Shot, size: n
         .stretch(4)
         .drag(3)
         .go();
+    vfx.litter = false;
   },
   splash(shot, size) {
     const { vfx, kit } = shot;

@@ -60,7 +60,8 @@ const HIT_MATTER: Readonly<Record<string, Matter>> = {
         .toward(away(), between(110, 260))
         .rise(between(130, 260), 700)
         .go();
-    if (big)
+    // Over snow soot looks like dirt on whatever stands behind it.
+    if (big && vfx.ground.chars)
       vfx
         .sprite('smoke_05', x, y, 30)
         .solid()

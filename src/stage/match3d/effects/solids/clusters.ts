@@ -57,14 +57,14 @@ type Tones = Readonly<Record<keyof typeof ICE, number>>;
 export const CLUSTER_TONES = {
   /** Saturated and clear, so that nobody takes it for the pale crystals that grow in the arenas. */
   ice: ICE,
-  /** Browner than any plant of the arenas. */
+  /** Fresh leaves with a white edge, brighter than any plant of the arenas. Only the foot is wood. */
   thorns: {
-    uGlint: 0xe4f2a0,
-    uLight: 0xcbe272,
-    uBody: 0x84a63a,
-    uShade: 0x5f5a22,
-    uFoot: 0x5a3f1c,
-    uInk: 0x140e08,
+    uGlint: 0xfbffe8,
+    uLight: 0xb4f05a,
+    uBody: 0x5fcb35,
+    uShade: 0x2b963c,
+    uFoot: 0x6e4a22,
+    uInk: 0x123a1c,
     uSnow: 0xdccfae,
     uSnowShade: 0x8f8468,
     uShadow: 0x120814,

@@ -75,10 +75,10 @@ vec4 zoneLight() {
   }
   vec3 hue = clamp(abs(fract(0.25 * uTime + angle + vec3(0.0, 0.6667, 0.3333)) * 6.0 - 3.0) - 1.0, 0.0, 1.0);
   vec3 rimColor = mix(mix(2.0 * vColor.rgb, vec3(1.0), 0.25), mix(vec3(1.0), hue, 0.75), vKind.z);
-  float strength = max(vFilled * body * (1.0 - ink), 0.8 * rim) * vColor.a;
+  float strength = max(vFilled * body * (1.0 - ink), mix(0.62, 0.8, min(vKind.x, 1.0)) * rim) * vColor.a;
   // On both sides of the light rim lies a deep shade of the colour, which holds it on a bright floor.
   // Warnings come in groups that overlap, so they have fewer lines.
-  float shade = (1.0 - underMark) * vColor.a * (0.03 + 0.09 * min(vKind.x, 1.0) + (0.3 - 0.2 * vKind.x) * (1.0 - smoothstep(7.0, 12.0, inside)) + 0.3 * ink);
+  float shade = (1.0 - underMark) * vColor.a * (0.03 + 0.09 * min(vKind.x, 1.0) + (0.2 - 0.1 * vKind.x) * (1.0 - smoothstep(7.0, 12.0, inside)) + mix(0.2, 0.3, min(vKind.x, 1.0)) * ink);
   vec3 light = mix(vColor.rgb, rimColor, rim);
   vec3 color = (light * strength + 0.4 * vColor.rgb * shade) / max(strength + shade, 0.001);
   return vec4(color, (strength + shade) * smoothstep(0.0, 1.0, inside));

@@ -194,7 +194,7 @@ export function quagmire({ vfx, zone, radius }: ZoneTick): void {
   const age = zone.maxT - zone.t;
   const grown = radius * Math.min(1, 4 * age, 4 * zone.t);
   const isOwn = zone.o === heroRef.i;
-  vfx.zones.dangers.add(zone.x, zone.y, grown, MUD.color, { cover: MUD.cover, foes: !isOwn, wet: true });
+  vfx.zones.dangers.add(zone.x, zone.y, grown, MUD.color, { cover: MUD.cover, foes: !isOwn, seed: zone.o });
   const width = grown / fitSize(1);
   for (const [sprite, color, share, turns] of QUAGMIRE)
     vfx

@@ -68,9 +68,9 @@ function pool(tick: ZoneTick): void {
   for (let left = due(tick, 4); left > 0; left--)
     over(tick, 'circle_03', 0.9, 4)
       .life(between(0.5, 0.9))
-      .size(6, 20)
+      .size(6, 16)
       .tint(hot, mid)
-      .alpha(0.9)
+      .alpha(0.6)
       .rise(between(30, 70))
       .go();
   for (let left = due(tick, 3); left > 0; left--)

@@ -1,7 +1,7 @@
 // Warnings on the floor: the footprint of every super that is winding up, in its side's colour, and the faint fan
 // of the own attack when it spreads. It needs only a scene and a duel, so previews can use it too.
 import { Color, type Object3D } from 'three';
-import { clamp, clamp01 } from '../../../../game/core/numbers';
+import { clamp, clamp01, lerp } from '../../../../game/core/numbers';
 import type { DuelState, Fighter, Point } from '../../../../game/sim';
 import { typeColor } from '../../../kit3d/element-colors';
 import { modelStage } from '../../../kit3d/models/catalog';
@@ -21,8 +21,16 @@ const WINDUP_SECONDS = 0.35;
 const CONE_HALF_ANGLE = 0.6;
 /** Hardly more than an edge. Nobody has to keep clear of their own. */
 const FILL = { own: 0.06, others: 0.12 } as const;
-/** Where the own super goes, an arrow says. It begins clear of its caster, and is as wide as its lane, within limits. */
-const ARROW = { begins: 60, line: 4, leastHead: 20, largestHead: 56, headForWidth: 1 } as const;
+/**
+ * Where the own super goes, a streak of light says: as wide as its lane, within limits, and tapering to both ends. It only
+ * repeats what the player has just done, so it is faint, and gone before the super strikes. It is widest at `shoulder`.
+ */
+const STREAK = { least: 14, widest: 44, shoulder: 0.35, fades: 0.6 } as const;
+/** The heart lies in the glow. Both begin clear of the caster, and end at a share of the lane. */
+const STROKES = [
+  { from: 55, to: 1, width: 1, strength: 0.4, color: new Color(0.35, 1, 0.6) },
+  { from: 75, to: 0.85, width: 0.45, strength: 0.55, color: new Color(0.85, 1, 0.92) },
+] as const;
 const FAN = { fromSpread: 0.12, widest: 1.45, leastHalfWidth: 7, strength: 0.2 } as const;
 
 export class AimTelegraph {
@@ -63,10 +71,12 @@ export class AimTelegraph {
       strength *
       (reduceMotionOn() ? 1 : 0.85 + 0.15 * Math.sin(14 * clock));
     const rim = Math.min(0.9, strength);
-    const marks = this.marks.pen(SIDE_COLOURS[side], { ink: 0.4, hatched });
+    const style = { ink: 0.4, hatched };
     for (const shape of superFootprint(caster, fighters, sr2)) {
+      const marks = this.marks.pen(SIDE_COLOURS[side], style);
       if (shape.kind === 'disc') marks.disc(shape.x, shape.y, shape.radius, fill, rim);
-      else if (shape.kind === 'lane' && side === 'own') drawArrow(marks, shape, rim);
+      else if (shape.kind === 'lane' && side === 'own')
+        drawStreak(marks, shape, clamp01(caster.superWindupT / (STREAK.fades * WINDUP_SECONDS)));
       else if (shape.kind === 'lane')
         marks.band(shape.x, shape.y, shape.angle, shape.length, shape.width, 2.2 * fill, rim);
       else marks.sector(shape.x, shape.y, shape.angle, shape.length, CONE_HALF_ANGLE, fill, rim);
@@ -74,14 +84,22 @@ export class AimTelegraph {
   }
 }
 
-function drawArrow(
+/** Each stroke is two narrow sectors, each seen from its tip, which overlap where their soft ends meet. */
+function drawStreak(
   marks: FloorMarks,
   { x, y, angle, length, width }: Point & { angle: number; length: number; width: number },
   opacity: number,
 ): void {
-  const { begins, line, leastHead, largestHead, headForWidth } = ARROW;
-  const head = clamp(headForWidth * width, leastHead, largestHead);
   const [dx, dy] = [Math.cos(angle), Math.sin(angle)];
-  marks.lane(x + begins * dx, y + begins * dy, angle, length - begins - 0.8 * head, line, opacity);
-  marks.arrowhead(x + length * dx, y + length * dy, angle, head, opacity);
+  for (const { from, to, width: share, strength, color } of STROKES) {
+    const halfWidth = (share * clamp(width, STREAK.least, STREAK.widest)) / 2;
+    const shoulder = lerp(from, to * length, STREAK.shoulder);
+    marks.pen(color);
+    for (const tip of [from, to * length]) {
+      const reach = Math.abs(shoulder - tip) + halfWidth / 4;
+      const heading = tip < shoulder ? angle : angle + Math.PI;
+      const halfAngle = Math.atan2(halfWidth, reach);
+      marks.softSector(x + tip * dx, y + tip * dy, heading, reach, halfAngle, strength * opacity);
+    }
+  }
 }

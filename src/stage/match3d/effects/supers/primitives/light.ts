@@ -70,7 +70,7 @@ function markGround({ vfx, x, y, kit }: CastContext, size: number, pale: Tone | 
       .solid()
       .life(4)
       .size(1.1 * size, 1.15 * size)
-      .alpha(0.6)
+      .alpha(0.45)
       .tumble()
       .go();
   if (pale === undefined) return;

@@ -1,10 +1,15 @@
 // How Blazelion's shots fly and end.
+import { smoothstep } from '../../../../../../game/core/numbers';
+import { fitSize } from '../../../fit/hit-fit';
 import { crescentReach } from '../../plain-bodies';
 import type { DrawSet, ProjectileFx } from '../../shot';
 import { emberSpark, fireTongue, WHITE_HOT } from './parts';
 
 /** Behind the crescent, in its reach: the middle one is the longest. */
 const FLAMES = { middle: 1.05, shorter: 0.4, fan: 0.25 } as const;
+
+/** A small crescent is all there is: its flames would melt into one blob with it. They grow between these reaches. */
+const FLAMES_FROM = [34, 48] as const;
 
 /** In its last moment it shrinks, and leaves a few sparks: a blow has a flash of its own. */
 const SHRINKS_IN = 0.08;
@@ -24,10 +29,11 @@ function flameCrescent(count: number, scale: number): ProjectileFx {
       const { heading, kit } = shot;
       const left = shot.fade(SHRINKS_IN);
       const reach = crescentReach(shot) * (0.8 + 0.2 * scale) * left;
-      const flames = shot.rich ? count : Math.min(count, 3);
+      const grown = smoothstep(...FLAMES_FROM, fitSize(reach));
+      const flames = grown === 0 ? 0 : shot.rich ? count : Math.min(count, 3);
       for (let index = 0; index < flames; index++) {
         const aside = (2 * index) / (flames - 1) - 1;
-        const length = FLAMES.middle - FLAMES.shorter * Math.abs(aside);
+        const length = grown * (FLAMES.middle - FLAMES.shorter * Math.abs(aside));
         fireTongue(shot, length * reach, {
           ahead: (0.1 - 0.4 * length) * reach,
           across: 0.55 * aside * reach,

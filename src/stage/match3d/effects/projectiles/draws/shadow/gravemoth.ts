@@ -19,7 +19,7 @@ const MOTH_DUST: Burst = {
 };
 
 /** It settles to a pool, darker than snow and grass and duller than all who fight. */
-const POISON = { radius: 1.4, color: colorOf(0x5f9466), cover: 0.94, growsIn: 0.25, driesIn: 0.3 } as const;
+const POISON = { radius: 1.4, color: colorOf(0x1c8a56), cover: 0.96, growsIn: 0.25, driesIn: 0.3 } as const;
 
 /** Sizes are in its radii; `length` is over the sprite's own. */
 const POD = { size: 3, seam: 1.5, length: 0.7, spin: 7, restsAt: 7 } as const;
@@ -80,7 +80,7 @@ export const GRAVEMOTH_DRAWS: DrawSet = {
 function poison(shot: Shot): void {
   const { radius, cover, color, growsIn, driesIn } = POISON;
   const size = radius * shot.radius * shot.grown(growsIn) * shot.fade(driesIn);
-  shot.vfx.zones.dangers.add(shot.x, shot.y, fitSize(size), color, { cover, wet: true, foes: !shot.own });
+  shot.vfx.zones.dangers.add(shot.x, shot.y, fitSize(size), color, { cover, seed: shot.id, foes: !shot.own });
 }
 
 /** A pod with a glowing seam. Once at rest it lies on its shade and glints, so that nobody walks into it unwarned. */
