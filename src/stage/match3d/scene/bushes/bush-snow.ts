@@ -77,9 +77,10 @@ const TONGUE_EDGES = {
     [0.5, 1],
     [0.8, 0.6],
   ],
+  // With so few corners, deep gaps would make it a paper star.
   coarse: [
-    [0, 0],
-    [0.5, 1],
+    [0, 0.6],
+    [0.5, 0.95],
   ],
 } as const;
 
