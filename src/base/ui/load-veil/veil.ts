@@ -173,7 +173,7 @@ export class LoadVeil {
   private drawBar(progress: number): void {
     this.progress = progress;
     const percent = Math.round(progress * 100);
-    this.fill.style.width = `${percent}%`;
+    this.fill.style.setProperty('--progress', `${percent}%`);
     this.bar.setAttribute('aria-valuenow', String(percent));
   }
 
