@@ -26,35 +26,56 @@ export function inkShell(shape: BufferGeometry): BufferGeometry {
  * side only. It costs no draw call, which matters for what is drawn by the dozen.
  */
 export function withInk(shape: BufferGeometry, width: number): BufferGeometry {
-  const shell = inkShell(shape).deleteAttribute('aSway');
-  const { position, normal } = shell.attributes;
-  for (const [index, outward] of normal.array.entries()) position.array[index] += width * outward;
-  const backwards = Array.from({ length: position.count }, (_, corner) => position.count - 1 - corner);
-  const ink = new Float32Array(position.array.length).fill(INK);
-  shell.setAttribute('color', new BufferAttribute(ink, 3)).setIndex(backwards);
-  return mergeGeometries([shape.index ? shape.toNonIndexed() : shape, shell.toNonIndexed()]);
+  const painted = shape.index ? shape.toNonIndexed() : shape;
+  return mergeGeometries([painted, inkLine(painted, width)]);
+}
+
+/** The outline alone, of a shape without an index. */
+export function inkLine(shape: BufferGeometry, width: number): BufferGeometry {
+  const points = Float32Array.from(shape.getAttribute('position').array);
+  const outward = weldedNormals(points);
+  const places = new Float32Array(points.length);
+  const normals = new Float32Array(points.length);
+  // From the last corner to the first, which turns each face round.
+  for (let from = points.length - 3, to = 0; from >= 0; from -= 3, to += 3) {
+    for (let axis = 0; axis < 3; axis++) {
+      normals[to + axis] = outward[from + axis];
+      places[to + axis] = points[from + axis] + width * outward[from + axis];
+    }
+  }
+  return new BufferGeometry()
+    .setAttribute('position', new BufferAttribute(places, 3))
+    .setAttribute('normal', new BufferAttribute(normals, 3))
+    .setAttribute('color', new BufferAttribute(new Float32Array(points.length).fill(INK), 3));
 }
 
 /** Every corner gets the mean of all faces that meet there. */
 export function weldedNormals(points: Float32Array): Float32Array<ArrayBuffer> {
-  const sums = new Map<number, Vector3>();
-  const corners: Vector3[] = [];
+  const normals = new Float32Array(points.length);
+  /** By place, the first corner there. It gathers the sum of all of them. */
+  const firsts = new Map<number, number>();
+  const firstOf = new Uint32Array(points.length / 3);
+  const sums = new Float64Array(points.length);
   const [a, b, c] = [new Vector3(), new Vector3(), new Vector3()];
-  for (let first = 0; first < points.length; first += 9) {
-    a.fromArray(points, first);
-    b.fromArray(points, first + 3).sub(a);
-    c.fromArray(points, first + 6).sub(a);
-    const facing = b.cross(c).normalize();
-    for (let slot = first; slot < first + 9; slot += 3) {
-      const key = cornerKey(points[slot], points[slot + 1], points[slot + 2]);
-      const sum = sums.get(key) ?? new Vector3();
-      sums.set(key, sum.add(facing));
-      corners.push(sum);
+  for (let face = 0; face < points.length; face += 9) {
+    a.fromArray(points, face);
+    b.fromArray(points, face + 3).sub(a);
+    c.fromArray(points, face + 6).sub(a);
+    const { x, y, z } = b.cross(c).normalize();
+    for (let at = face; at < face + 9; at += 3) {
+      const key = cornerKey(points[at], points[at + 1], points[at + 2]);
+      const first = firsts.get(key) ?? at;
+      if (first === at) firsts.set(key, at);
+      firstOf[at / 3] = first;
+      sums[first] += x;
+      sums[first + 1] += y;
+      sums[first + 2] += z;
     }
   }
-  for (const sum of sums.values()) sum.normalize();
-  const normals = new Float32Array(points.length);
-  for (const [index, normal] of corners.entries()) normal.toArray(normals, 3 * index);
+  for (let at = 0; at < points.length; at += 3)
+    a.fromArray(sums, firstOf[at / 3])
+      .normalize()
+      .toArray(normals, at);
   return normals;
 }
 

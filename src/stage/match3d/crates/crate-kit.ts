@@ -18,7 +18,7 @@ import {
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { clamp01 } from '../../../game/core/numbers';
 import { setFields } from '../../../game/core/records';
-import { mergeAll, withInk } from '../../kit3d/geometry';
+import { inkLine, mergeAll, withInk } from '../../kit3d/geometry';
 import { pinResource } from '../../kit3d/models/resources';
 import type { CrateStage, CrateWear } from './crate-state';
 
@@ -127,7 +127,7 @@ export class PaintedModel {
 
   /** With a line of this width round each part; none for 0. */
   merged(ink = 0): BufferGeometry {
-    return mergeAll(ink > 0 ? this.parts.map((part) => withInk(part, ink)) : this.parts);
+    return mergeAll(ink > 0 ? this.parts.flatMap((part) => [part, inkLine(part, ink)]) : this.parts);
   }
 }
 

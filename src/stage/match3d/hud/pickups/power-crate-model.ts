@@ -53,47 +53,50 @@ const CHIP_LIFE = 0.4;
 /** A burst chest: how far its lid has swung back on its hinges, and the dark inside of that lid. */
 const OPEN = { turn: -1.45, hinge: [0, LID.from, -27], lining: 0x2a1c50 } as const;
 
+/** A closed one, and one whose lid has burst open. They are made together, since they share most of their parts. */
+export function powerCrateGeometries(): Record<'closed' | 'open', BufferGeometry> {
+  const box = boxModel().merged(INK);
+  const lid = lidModel().merged(INK);
+  const openLid = swungBack(mergeAll([lid, liningModel().merged(INK)]));
+  return {
+    closed: crateOf([box, lid], powerCrateGlowGeometry()),
+    open: crateOf([box, openLid], openGlowGeometry()),
+  };
+}
+
 /** `aShines` is 1 on what glows: it alone takes the colour of its crate. */
-export function powerCrateGeometry(isOpen = false): BufferGeometry {
-  const [frame, glow] = isOpen
-    ? [openFrameGeometry(), openGlowGeometry()]
-    : [powerCrateFrameGeometry(), powerCrateGlowGeometry()];
-  const crate = mergeAll([frame, glow]);
-  const shines = new Float32Array(crate.getAttribute('position').count);
-  shines.fill(1, frame.getAttribute('position').count);
-  return crate.setAttribute('aShines', new BufferAttribute(shines, 1));
+function crateOf(frame: BufferGeometry[], glow: BufferGeometry): BufferGeometry {
+  const crate = mergeAll([...frame, glow]);
+  const { count } = crate.getAttribute('position');
+  const glowsFrom = count - glow.getAttribute('position').count;
+  shadeFoot(crate, glowsFrom);
+  return crate.setAttribute('aShines', new BufferAttribute(new Float32Array(count).fill(1, glowsFrom), 1));
 }
 
-function powerCrateFrameGeometry(): BufferGeometry {
-  const model = new PaintedModel();
-  addBox(model);
-  addLid(model);
-  return shadeFoot(model.merged(INK));
-}
-
-function addBox(model: PaintedModel): void {
-  model.box([56, 26, 50], [0, 15.5, 0], PAINT.wood, 3).box([63, 6, 57], [0, LID.from, 0], PAINT.gold, 2.5);
+function boxModel(): PaintedModel {
+  const model = new PaintedModel()
+    .box([56, 26, 50], [0, 15.5, 0], PAINT.wood, 3)
+    .box([63, 6, 57], [0, LID.from, 0], PAINT.gold, 2.5);
   for (const side of SIDES)
     model
       .part(new BoxGeometry(9, 25, 55), [20 * side, 15, 0], PAINT.gold)
       .box([19, 18, 5], [0, LID.from, 29 * side], PAINT.gold);
+  return model;
 }
 
-function addLid(model: PaintedModel): void {
-  model
+function lidModel(): PaintedModel {
+  const model = new PaintedModel()
     .part(vault(58, 26), [0, LID.from, 0], PAINT.lid)
     .part(new CylinderGeometry(15, 18, 6, GEM.sides), [0, GEM.foot - 2.5, 0], PAINT.gold);
   for (const side of SIDES) model.part(vault(9, 29), [20 * side, LID.from, 0], PAINT.gold);
+  return model;
 }
 
-function openFrameGeometry(): BufferGeometry {
-  const [box, lid] = [new PaintedModel(), new PaintedModel()];
-  addBox(box);
-  addLid(lid);
-  lid
+/** What one sees of the lid's inside. */
+function liningModel(): PaintedModel {
+  return new PaintedModel()
     .box([60, 3, 54], [0, LID.from, 0], PAINT.gold)
     .part(new BoxGeometry(49, 1, 43), [0, LID.from - 2, 0], OPEN.lining);
-  return shadeFoot(mergeAll([box.merged(INK), swungBack(lid.merged(INK))]));
 }
 
 /** What is in it shines out. */
@@ -113,14 +116,14 @@ function swungBack(lid: BufferGeometry): BufferGeometry {
   return lid.translate(-x, -y, -z).rotateX(OPEN.turn).translate(x, y, z);
 }
 
-function shadeFoot(crate: BufferGeometry): BufferGeometry {
-  const { position, color } = crate.attributes;
-  for (let corner = 0; corner < position.count; corner++) {
-    const lit = clamp01(position.getY(corner) / FOOT_SHADE.height);
-    const [red, green, blue] = FOOT_SHADE.left.map((left) => lerp(left, 1, lit));
-    color.setXYZ(corner, red * color.getX(corner), green * color.getY(corner), blue * color.getZ(corner));
+function shadeFoot(crate: BufferGeometry, corners: number): void {
+  const places = crate.getAttribute('position').array;
+  const colours = crate.getAttribute('color').array;
+  for (let at = 0; at < 3 * corners; at += 3) {
+    const lit = clamp01(places[at + 1] / FOOT_SHADE.height);
+    for (let channel = 0; channel < 3; channel++)
+      colours[at + channel] *= lerp(FOOT_SHADE.left[channel], 1, lit);
   }
-  return crate;
 }
 
 export function lidCrackGeometry(): BufferGeometry {

@@ -19,7 +19,7 @@ import {
   lidCrackGeometry,
   POWER_CRATE,
   powerCrateFragments,
-  powerCrateGeometry,
+  powerCrateGeometries,
 } from './power-crate-model';
 
 interface CrateView {
@@ -78,7 +78,8 @@ const colour = new Color();
 export class PowerCrates {
   readonly hooks: { hit?(x: number, y: number): void } = {};
   private readonly paint = cratePaint();
-  readonly bodies = new Instances(powerCrateGeometry(), this.paint, CRATE_CAPACITY, 0);
+  private readonly shapes = powerCrateGeometries();
+  readonly bodies = new Instances(this.shapes.closed, this.paint, CRATE_CAPACITY, 0);
   private readonly cracks = new Instances(
     lidCrackGeometry(),
     new MeshBasicMaterial({ color: CRACK }),
@@ -86,7 +87,7 @@ export class PowerCrates {
     2,
   );
   /** The badly damaged ones, whose lids have burst open. */
-  private readonly burst = new Instances(powerCrateGeometry(true), this.paint, CRATE_CAPACITY, 0);
+  private readonly burst = new Instances(this.shapes.open, this.paint, CRATE_CAPACITY, 0);
   private readonly layers = [this.bodies, this.cracks, this.burst];
   private readonly views = new Map<ArenaObstacle, CrateView>();
   private readonly chance = lehmerStream(1);
