@@ -23,7 +23,7 @@ import type { ArenaSite } from '../site';
 import { shorelineOf } from '../water/pond-walls';
 import { winterTint } from './materials';
 import { drawnToBorder, smoothedOutline } from './outlines';
-import { paneOver, tonesOf, type WallTones } from './panes';
+import { Pane } from './panes';
 import { type WallRecord, wallRecord } from './see-through';
 import { SNOW_FOLDS } from './snow-folds';
 
@@ -36,17 +36,13 @@ export interface FormationPlan extends FormationDress {
   suffix?: string;
 }
 
-interface WallShape extends Formation {
-  tones: WallTones;
-}
-
 export type FormationWall = WallRecord & Pick<Formation, 'seats'>;
 
 const COARSEST_LEVEL = 2;
 const BANK_SIGHT_HEIGHT = 40;
 const BUILT_STYLES: ReadonlySet<FormationStyle> = new Set(['temple', 'monolith', 'hedge']);
 
-const wallShapes = new GeometryCache<WallShape>();
+const wallShapes = new GeometryCache<Formation>();
 const banks = new GeometryCache<FormationResult>();
 
 export function wallSeed(index: number, mapId: LookId): number {
@@ -72,13 +68,12 @@ export function buildFormationWall(site: ArenaSite, plan: FormationPlan): Format
   const snowbound = isSnowbound(style, growth);
   const outline = snowbound ? drawnToBorder(poly, site.state) : poly;
   const key = keyOf(site, `w${index}${suffix}|${style}|${plan.tint}|${plan.bare}|${level}`, poly);
-  const { geo, h, seats, tones } = wallShapes.forMap(site.mapId, key, () => {
+  const { geo, h, seats } = wallShapes.forMap(site.mapId, key, () => {
     const rng = randomStream(wallSeed(index, site.mapId));
-    const formation = buildFormation(style, outline, rng, level, { ...plan, growth });
-    return { ...formation, tones: tonesOf(formation.geo, formation.h) };
+    return buildFormation(style, outline, rng, level, { ...plan, growth });
   });
   const mesh = addFormation(site, geo, style, level, snowbound);
-  const pane = paneOver(poly, tones);
+  const pane = new Pane(poly, geo, h);
   mesh.add(pane);
   const occluder = BUILT_STYLES.has(style) ? makeOccluder(poly, 0, h) : massOccluder(poly, h);
   const record = wallRecord({ mesh, materials: [mesh.material], pane, poly, h, occluders: [occluder] });

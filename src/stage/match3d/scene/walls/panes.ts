@@ -1,14 +1,13 @@
 // What a wall shows of itself while a fighter stands behind it: one even pane in the tones of its stone, with its edge
 // drawn. Joints, snow and plants fade away, since half seen they would mix with the floor into a double exposure.
-import { type BufferGeometry, Color, type Mesh, type MeshBasicMaterial, Triangle } from 'three';
-import { setFields } from '../../../../game/core/records';
+import { BufferAttribute, BufferGeometry, Color, Mesh, type MeshBasicMaterial, Triangle } from 'three';
 import { chaikin, mergeAll, mixHex, type Outline } from '../../../kit3d/geometry';
-import { markMaterial, markMesh } from '../../scenery/sprites';
+import { markMaterial } from '../../scenery/sprites';
 import { bevelCorners } from '../../scenery/stonework/slab-outlines';
 import { type Band, banded } from './ground-bands';
 
 /** The mean height and tone of a wall's flat tops, and the tone of its flanks. */
-export interface WallTones {
+interface WallTones {
   height: number;
   top: number;
   flank: number;
@@ -30,8 +29,42 @@ const LARGEST_HEIGHT = 200;
 const face = new Triangle();
 const tone = new Color();
 
+/** Most walls of a match never hide a fighter, so each pane is shaped when it is first shown. */
+export class Pane extends Mesh<BufferGeometry, MeshBasicMaterial> {
+  override readonly name = 'pane';
+  override visible = false;
+  override renderOrder = ORDER;
+  private isShaped = false;
+
+  /** Over the wall with this ground outline, shape and height. */
+  constructor(
+    private readonly outline: Outline,
+    private readonly wall: BufferGeometry,
+    private readonly height: number,
+  ) {
+    super(unshaped(), markMaterial({ vertexColors: true }, 1));
+  }
+
+  /** 0 hides it. */
+  show(opacity: number): void {
+    this.visible = opacity > 0;
+    this.material.opacity = opacity;
+    if (!this.visible || this.isShaped) return;
+    this.isShaped = true;
+    this.geometry.dispose();
+    this.geometry = paneShape(this.outline, tonesOf(this.wall, this.height));
+  }
+}
+
+/** With the attributes of a pane, so that the program for it is compiled at the start. */
+function unshaped(): BufferGeometry {
+  return new BufferGeometry()
+    .setAttribute('position', new BufferAttribute(new Float32Array(3), 3))
+    .setAttribute('color', new BufferAttribute(new Float32Array(4), 4));
+}
+
 /** Weighs every face by its area, so that plants hardly count; those that rise above the wall's `height` don't at all. */
-export function tonesOf(geometry: BufferGeometry, height: number): WallTones {
+function tonesOf(geometry: BufferGeometry, height: number): WallTones {
   const { position, normal, color } = geometry.attributes;
   const corners = geometry.index?.array ?? [];
   const sums = {
@@ -67,11 +100,7 @@ export function tonesOf(geometry: BufferGeometry, height: number): WallTones {
   };
 }
 
-/** It is not shown yet. */
-export function paneOver(
-  outline: Outline,
-  { height, top, flank }: WallTones,
-): Mesh<BufferGeometry, MeshBasicMaterial> {
+function paneShape(outline: Outline, { height, top, flank }: WallTones): BufferGeometry {
   const { lean, line, rim } = PANE;
   const inner = lean + line + rim + 1;
   const corners = bevelCorners(chaikin(outline, 1), FLOOR.until);
@@ -89,10 +118,8 @@ export function paneOver(
     [-lean, dark, PANE.flank, height],
     [0, dark, PANE.flank],
   ];
-  const shape = mergeAll([
+  return mergeAll([
     banded(corners, floor, { height: 0.6, filled: true }),
     banded(corners, pane, { filled: true }),
   ]);
-  const mesh = markMesh(shape, markMaterial({ vertexColors: true }, 1), ORDER);
-  return setFields(mesh, { name: 'pane', visible: false });
 }

@@ -1,7 +1,8 @@
 // Walls that hide the player's fighter turn see-through, and come back shortly after the line of sight is clear.
-import { type BufferGeometry, type Material, type Mesh, type Object3D, Vector3 } from 'three';
+import { type Material, type Mesh, type Object3D, Vector3 } from 'three';
 import type { Outline } from '../../../kit3d/geometry';
 import { type Occluder, segmentHitsOccluder } from '../../scenery/sight';
+import type { Pane } from './panes';
 
 export interface WallRecord {
   mesh: Mesh;
@@ -17,7 +18,7 @@ export interface WallRecord {
   /** The group that a gate moves up and down. */
   lift?: Object3D;
   /** Takes the place of a wall that is see-through. */
-  pane?: Mesh<BufferGeometry, Material>;
+  pane?: Pane;
   /** For a wall that is part of an instanced mesh and has no material of its own. */
   onFade?: (opacity: number) => void;
 }
@@ -84,8 +85,7 @@ export class WallSeeThrough {
 /** The wall gives way to its pane by as much as it is see-through. */
 function showPane({ mesh, materials, fade }: WallRecord, pane: NonNullable<WallRecord['pane']>): void {
   const left = Math.max(0, (fade - SEE_THROUGH.opacity) / (1 - SEE_THROUGH.opacity));
-  pane.visible = fade < TURNS_OPAQUE_AT;
-  pane.material.opacity = 1 - left;
+  pane.show(fade < TURNS_OPAQUE_AT ? 1 - left : 0);
   for (const material of materials) showOpacity(material, left);
   // Not by its visibility, which its pane and its shadow share.
   if (left < GONE_BELOW) mesh.layers.disable(0);
