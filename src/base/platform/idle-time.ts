@@ -18,8 +18,20 @@ let lastTask = Promise.resolve();
 
 /** Comes to its callers one after another, each in a task of its own, so that the page can draw between them. */
 export function ownTask(): Promise<void> {
-  lastTask = lastTask.then(() => new Promise((resolve) => setTimeout(resolve)));
+  lastTask = lastTask.then(nextTask);
   return lastTask;
+}
+
+/** Not by a timer: browsers hold back each one of a row by 4 ms. */
+function nextTask(): Promise<void> {
+  return new Promise((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      port1.close();
+      resolve();
+    };
+    port2.postMessage(undefined);
+  });
 }
 
 export function afterPageLoad(work: () => void): void {

@@ -250,6 +250,14 @@ export class Stage {
     return settle('stage.warm', () => this.compileScene(async () => this.post?.warm()));
   }
 
+  /** For what has come since `warm`: only the arena has variants, and they are compiled by then. */
+  warmNew(): Promise<void> {
+    const { renderer, scene, camera, post } = this;
+    return settle('stage.warmNew', () =>
+      withTarget(renderer, post?.scene ?? null, () => renderer.compileAsync(scene, camera)),
+    );
+  }
+
   /**
    * The first use of a program waits for the driver's answers about it. Asking for them behind the loading screen
    * spares that wait to the frame in which an effect first shows.

@@ -212,6 +212,11 @@ export class FighterView {
     return actor !== undefined && !actor.ready() && !actor.failed();
   }
 
+  /** Settles when its model is there or has failed. */
+  get modelSettled(): Promise<void> | undefined {
+    return this.model?.actor.settled;
+  }
+
   /** Neither its model nor a picture of it could be had. */
   isUnknown(): boolean {
     return this.sprite.isPlain && (this.model?.actor.failed() ?? !this.crate);

@@ -7,9 +7,12 @@ import type { RunningMatch } from './running-match';
 
 const LONGEST_FRAME = 0.1;
 const FPS_SMOOTHING = 0.05;
+const SPARSE_EVERY_MS = 45;
 
 export class FrameLoop {
   fps = 60;
+  /** While nothing is drawn yet and the fighters' models need the time more. */
+  sparse = false;
   private last = 0;
   private request = 0;
 
@@ -47,6 +50,7 @@ export class FrameLoop {
     this.request = requestAnimationFrame(this.onAnimationFrame);
     const { frameGate } = this.match;
     if (frameGate.cap > 0 && !frameGate.gate(now)) return;
+    if (this.sparse && now - this.last < SPARSE_EVERY_MS) return;
     const elapsed = (now - this.last) / 1000;
     const dt = clamp(elapsed, 0, LONGEST_FRAME);
     this.last = now;

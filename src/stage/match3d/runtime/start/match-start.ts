@@ -262,6 +262,7 @@ export class MatchStart {
     const controller = await this.inSteps(matchSteps(stage, options, (result) => this.succeed(result)));
     this.net = net;
     this.controller = controller;
+    controller.loop.sparse = true;
     qaPublish('__session', controller);
     this.life.add(() => qaPublish('__session', undefined));
     this.advance('build', BUILD_SHARES.constructed);
@@ -278,7 +279,7 @@ export class MatchStart {
     if (summoned && !this.settled) await stage.warmObject(summoned);
   }
 
-  private async waitForModels({ game }: MatchController): Promise<void> {
+  private async waitForModels({ game, loop }: MatchController): Promise<void> {
     const limits = modelWaitLimits(Boolean(this.options.hold), Boolean(this.net));
     let minionsPending = true;
     const minionsReady = this.minionsReady.then(() => {
@@ -286,6 +287,11 @@ export class MatchStart {
     });
     await Promise.race([minionsReady, this.life.wait(MODEL_POLL_MS)]);
     const begin = performance.now();
+    // The last model may come right after a look at them.
+    let allSettled = false;
+    const whenSettled = Promise.all(game.views.map((view) => view.modelSettled)).then(() => {
+      allSettled = true;
+    });
     let heroReadyMs: number | undefined;
     for (;;) {
       const elapsedMs = performance.now() - begin;
@@ -304,14 +310,16 @@ export class MatchStart {
         )
       )
         break;
-      await this.life.wait(MODEL_POLL_MS);
+      const nextLook = this.life.wait(MODEL_POLL_MS);
+      await this.until(allSettled ? nextLook : Promise.race([whenSettled, nextLook]));
     }
     // Without a network nothing more will come, and a fight against plain bodies can cost trophies.
     const unknown = game.views.filter((view) => view.isUnknown()).length;
     if (!this.net && !navigator.onLine && 2 * unknown > game.views.length)
       this.fail(new Match3dFault('load-failed', 'most fighters have neither model nor picture'));
+    loop.sparse = false;
     this.advance('models', 1);
-    await this.until(game.stage.warm());
+    await this.until(game.stage.warmNew());
     await this.inSteps(game.stage.primePrograms());
     await this.inSteps(uploadSteps(game.stage));
     Reflect.set(window, '__modelWaitMs', Math.round(performance.now() - begin));
