@@ -3,7 +3,7 @@ import type { Browser, Page } from 'playwright-core';
 import type { MatchRequest } from '../src/game/wire/match-request';
 import type { QualityTier } from '../src/stage/kit3d/quality/tiers';
 import { openPage } from '../tools/chromium';
-import { startMatch } from '../tools/match-page';
+import { playFrames, startMatch } from '../tools/match-page';
 import { leaveOutDrawing } from '../tools/undrawn';
 import { processorTime, WORK_BEGINS, WORK_ENDS } from './processor-time';
 
@@ -39,6 +39,35 @@ export async function playMatch(browser: Browser, origin: string, match: Measure
   });
   await page.close();
   return { startMs, frames: marked, collections, ...drawn };
+}
+
+/** Milliseconds of a whole frame at the end of each of `seconds`: its drawing waits until the last pixel is there. */
+export async function drawMatch(
+  browser: Browser,
+  origin: string,
+  { tier, request }: Pick<MeasuredMatch, 'tier' | 'request'>,
+  seconds: number,
+): Promise<number[]> {
+  const { page } = await openPage(browser);
+  await page.goto(`${origin}/3d/embed.html?q=${tier}&govern=0&sound=0&autoplay&god`);
+  await startMatch(page, request, { stopAtFight: true });
+  const times: number[] = [];
+  for (let second = 0; second < seconds; second++) {
+    await playFrames(page, 1);
+    times.push(await page.evaluate(timeDrawnFrame));
+  }
+  await page.close();
+  return times;
+}
+
+/** Runs in the page. */
+function timeDrawnFrame(): number {
+  const { loop, game } = __session;
+  const began = performance.now();
+  loop.frame(1 / 30);
+  const gl = game.stage.renderer.getContext?.();
+  gl?.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+  return performance.now() - began;
 }
 
 /** One frame of the match in each frame of the display, and the most that any of them draws. */

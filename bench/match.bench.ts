@@ -2,7 +2,7 @@
 import { sampleRequest } from '../src/stage/match3d/testing/sample-matches';
 import { serveBuiltGame } from '../tools/built-game';
 import { launchBrowser } from '../tools/chromium';
-import { leastOfEach, type Play, playMatch } from './match-plays';
+import { drawMatch, leastOfEach, type Play, playMatch } from './match-plays';
 import { printFigure, printTiming } from './measure';
 
 const BUDGETS = {
@@ -17,6 +17,8 @@ const LONGEST_FRAME_MS = 12;
 const PLAYS = 3;
 /** Twenty seconds, from FIGHT on. */
 const FRAMES = 1200;
+/** One frame of each is drawn too, which takes a hundred times as long where there is no graphics card. */
+const DRAWN_SECONDS = 15;
 
 interface Budget {
   /** What 99 of 100 frames stay under. */
@@ -35,6 +37,8 @@ export async function run(): Promise<void> {
       for (let play = 0; play < PLAYS; play++)
         plays.push(await playMatch(browser, server.origin, { tier, request, frames: FRAMES }));
       print(tier, BUDGETS[tier], plays);
+      const drawn = await drawMatch(browser, server.origin, { tier, request }, DRAWN_SECONDS);
+      printTiming(`${tier}: a frame with its drawing`, drawn);
     }
   } finally {
     await browser.close();

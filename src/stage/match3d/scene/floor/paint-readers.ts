@@ -3,11 +3,14 @@
 /** As it is. */
 const PLAIN = 'vec3 paintAt(vec2 uv) { return texture2D(uPaint, uv).rgb; }';
 
-/** Along a cubic curve (Catmull-Rom, without its corners) the painted edges stay crisp and get no steps. */
+/** Along a cubic curve (Catmull-Rom, without its corners) the painted edges stay crisp and get no steps. The level of
+ * detail is worked out once for all five looks: left to the card, each would be several. */
 const CUBIC = /* glsl */ `
 vec3 paintAt(vec2 uv) {
   vec2 size = vec2(textureSize(uPaint, 0));
   vec2 at = uv * size;
+  vec2 texelsInPixel = fwidth(at);
+  float level = max(log2(max(texelsInPixel.x, texelsInPixel.y)), 0.0);
   vec2 centre = floor(at - 0.5) + 0.5;
   vec2 f = at - centre;
   vec2 before = f * (-0.5 + f * (1.0 - 0.5 * f));
@@ -15,11 +18,11 @@ vec3 paintAt(vec2 uv) {
   vec2 between = 1.0 - before - after;
   vec2 next = f * (0.5 + f * (2.0 - 1.5 * f));
   vec2 low = (centre - 1.0) / size, middle = (centre + next / between) / size, high = (centre + 2.0) / size;
-  vec4 sum = vec4(texture2D(uPaint, middle).rgb, 1.0) * between.x * between.y;
-  sum += vec4(texture2D(uPaint, vec2(low.x, middle.y)).rgb, 1.0) * before.x * between.y;
-  sum += vec4(texture2D(uPaint, vec2(high.x, middle.y)).rgb, 1.0) * after.x * between.y;
-  sum += vec4(texture2D(uPaint, vec2(middle.x, low.y)).rgb, 1.0) * between.x * before.y;
-  sum += vec4(texture2D(uPaint, vec2(middle.x, high.y)).rgb, 1.0) * between.x * after.y;
+  vec4 sum = vec4(textureLod(uPaint, middle, level).rgb, 1.0) * between.x * between.y;
+  sum += vec4(textureLod(uPaint, vec2(low.x, middle.y), level).rgb, 1.0) * before.x * between.y;
+  sum += vec4(textureLod(uPaint, vec2(high.x, middle.y), level).rgb, 1.0) * after.x * between.y;
+  sum += vec4(textureLod(uPaint, vec2(middle.x, low.y), level).rgb, 1.0) * between.x * before.y;
+  sum += vec4(textureLod(uPaint, vec2(middle.x, high.y), level).rgb, 1.0) * between.x * after.y;
   return max(sum.rgb / sum.a, 0.0);
 }`;
 

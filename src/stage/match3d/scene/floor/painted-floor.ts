@@ -1,5 +1,5 @@
 // The painted floor: one picture over the whole arena, graded per map and lit mostly by its own light.
-import { Color, MeshStandardMaterial, type Texture, Vector2, Vector3 } from 'three';
+import { Color, MeshLambertMaterial, type Texture, Vector2, Vector3 } from 'three';
 import { buildGroundLuma, resetGroundLuma } from '../../../kit3d/ground-luma';
 import { loadImage, loadTexture } from '../../../kit3d/page/textures';
 import { uploadOnce } from '../../../kit3d/page/upload-once';
@@ -24,13 +24,21 @@ export interface FloorResult {
 /** A floor tint is meant to multiply a texture of about this brightness. */
 const PLAIN_GROUND_ALBEDO = 0.4;
 
+/** Shadows are dear to read. The sun's own light, which is worked out later, takes over the one that is read here. */
+const READ_SHADOW = /* glsl */ `
+float sunlit = getShadowMask();
+#define getShadow(map, size, intensity, bias, radius, place) sunlit`;
+
+/** The ground is matt, and gives back a little of the whole sky. */
+const SHEEN = 'totalEmissiveRadiance += 0.006;';
+
 // The sun gives only a small part of this floor's light, so its shadows dim the floor's own light too.
-const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, getShadowMask());';
+const OWN_LIGHT = 'totalEmissiveRadiance += paint * uPL.x * mix(0.66, 1.0, sunlit);';
 
 /** On smooth snow and ice the shadow of a thin tail looks like a hair, and a blurred one like a stain. The sun's light is
  * given back there, and only what is broad and well in the shade stays darker, with an edge as crisp as the painted ones. */
 const OWN_LIGHT_ON_SNOW = /* glsl */ `
-float shade = 1.0 - getShadowMask();
+float shade = 1.0 - sunlit;
 vec3 sunlight = directionalLights[0].color * RECIPROCAL_PI * saturate(dot(normal, directionalLights[0].direction));
 totalEmissiveRadiance += paint * (uPL.x * (1.0 - 0.24 * smoothstep(0.4, 0.76, shade)) + uPL.y * sunlight * shade);`;
 
@@ -54,7 +62,7 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
   const { dark, light, isSnow } = floorHue(site.mapId);
   const reader = readerFor(site.quality, isSnow);
 
-  const material = patchInWorld(new MeshStandardMaterial({ roughness: 1, metalness: 0 }), {
+  const material = patchInWorld(new MeshLambertMaterial(), {
     key: `pf${detail?.key ?? 0}${relief?.key ?? ''}${reader}${isSnow ? 's' : ''}`,
     uniforms: {
       ...floorUniforms(site),
@@ -77,7 +85,13 @@ export function buildPaintedFloor(site: ArenaSite): FloorResult {
     ].join('\n'),
     instead: { map_fragment: paintStep(isSnow ? SHADED_SNOW : 'vec3(0.8)', relief?.apply, detail?.apply) },
     after: {
-      emissivemap_fragment: [isSnow ? OWN_LIGHT_ON_SNOW : OWN_LIGHT, detail?.emis, relief?.emis].join('\n'),
+      emissivemap_fragment: [
+        READ_SHADOW,
+        isSnow ? OWN_LIGHT_ON_SNOW : OWN_LIGHT,
+        SHEEN,
+        detail?.emis,
+        relief?.emis,
+      ].join('\n'),
     },
   });
   addFloor(site, material, detail?.segs);
