@@ -54,9 +54,9 @@ describe('the stage', () => {
     expect([stage.pixelRatio, renderer.pixelRatio, stage.frameNo]).toEqual([2, 1.25, 23]);
   });
 
-  it('draws a phone at the ratio it can bear, and enlarges that to a finer screen', () => {
+  it('draws a phone at the ratio it can bear, and enlarges that to a finer screen', async () => {
     Object.assign(window, { innerWidth: 844, innerHeight: 390, devicePixelRatio: 3 });
-    const { stage, renderer } = setUp();
+    const { stage, renderer, draw } = setUp();
     const sizes = () => [
       stage.pixelRatio,
       renderer.pixelRatio,
@@ -69,6 +69,11 @@ describe('the stage', () => {
     stage.render(0);
     expect(sizes()).toEqual([1.2, expect.closeTo(1.6), 1012, 468]);
     stage.setTier('medium');
+    expect(sizes()).toEqual([1.5, 1.5, 1266, 585]);
+    stage.setTier('high');
+    stage.setTier('medium', true);
+    await vi.runAllTimersAsync();
+    draw(30);
     expect(sizes()).toEqual([1.5, 1.5, 1266, 585]);
   });
 

@@ -104,8 +104,6 @@ export class Stage {
   private shadowPace: (dt: number) => number;
   private rimMap: Vector2 | undefined;
   private tierPR = 1;
-  /** How many times as fine the screen's canvas is as what is drawn: phones hold the scene back, not its edges. */
-  private enlargement = 1;
   private powerPR = 0;
   private ratioQueuedAt: number | undefined;
   private lastRenderAt: number | undefined;
@@ -226,8 +224,7 @@ export class Stage {
     this.camera.aspect = innerWidth / innerHeight;
     this.camera.updateProjectionMatrix();
     this.renderer.getDrawingBufferSize(this.bufferSize);
-    const { x, y } = this.bufferSize;
-    this.post?.setSize(x / this.enlargement, y / this.enlargement, this.enlargement);
+    this.post?.setSize(this.bufferSize.x, this.bufferSize.y);
   };
 
   /** The variant's other state is compiled along with the scene from now on. */
@@ -309,7 +306,7 @@ export class Stage {
     this.sun.castShadow = shadowsOn;
     shadows.resizeMap(this.cfg.shadow);
     const pixels = this.tierPx();
-    this.install(this.makePost(pixels.msaa), pixels);
+    this.install(this.makePost(pixels), pixels);
     this.pixelRatio = this.maxPR;
     this.applyRatio();
   }
@@ -318,7 +315,7 @@ export class Stage {
     const change = ++this.tierChanges;
     setAnisotropyFor(this.quality);
     const pixels = this.tierPx();
-    const post = this.makePost(pixels.msaa);
+    const post = this.makePost(pixels);
     const shadowsOn = this.renderer.shadowMap.enabled;
     this.shadows.tierOff = shadowsOn && this.cfg.shadow === 0;
     if (shadowsOn) this.shadows.resizeMap(this.cfg.shadow);
@@ -328,8 +325,10 @@ export class Stage {
       post?.dispose();
       return;
     }
+    const before = this.canvasRatio;
     this.install(post, pixels);
-    if (Math.abs(this.maxPR - this.pixelRatio) >= 0.01) this.queueRatio(this.maxPR);
+    if (Math.abs(this.maxPR - this.pixelRatio) >= 0.01 || this.canvasRatio !== before)
+      this.queueRatio(this.maxPR);
     this.resize();
   }
 
@@ -340,7 +339,6 @@ export class Stage {
     if (post) post.rimMap = this.rimMap;
     this.msaa = pixels.msaa;
     this.tierPR = pixels.pixelRatio;
-    this.enlargement = post && !post.options.fxaa ? pixels.finest / pixels.pixelRatio : 1;
     this.shadows.rescan();
   }
 
@@ -357,10 +355,16 @@ export class Stage {
     return { ...pixelsFor(phone ? phoneLimits : {}), finest: pixelsFor({}).pixelRatio };
   }
 
-  private makePost(msaa: number): PostPipeline | undefined {
+  private makePost({ msaa, finest, pixelRatio }: StagePixels): PostPipeline | undefined {
     if (!this.cfg.post) return undefined;
     const fxaa = (this.cfg.fxaa || gpuFeature('fxaa')) && msaa === 0;
-    return new PostPipeline(this.renderer, { ...this.cfg, msaa, fxaa });
+    const enlargement = fxaa ? 1 : finest / pixelRatio;
+    return new PostPipeline(this.renderer, { ...this.cfg, msaa, fxaa, enlargement });
+  }
+
+  /** Finer than what is drawn where that is enlarged: phones hold the scene back, not its edges. */
+  private get canvasRatio(): number {
+    return this.pixelRatio * (this.post?.options.enlargement ?? 1);
   }
 
   private queueRatio(ratio: number): void {
@@ -375,7 +379,7 @@ export class Stage {
 
   private applyRatio(): void {
     this.ratioQueuedAt = undefined;
-    this.renderer.setPixelRatio(this.pixelRatio * this.enlargement);
+    this.renderer.setPixelRatio(this.canvasRatio);
     this.resize();
   }
 

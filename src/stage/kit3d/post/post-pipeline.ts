@@ -21,7 +21,7 @@ import { setFields } from '../../../game/core/records';
 import type { TierSettings } from '../quality/tiers';
 import { type StageRenderer, withTarget } from '../renderer/renderer';
 import { BRIGHT_FRAGMENT, DOWN_FRAGMENT, FULL_SCREEN_VERTEX, UP_FRAGMENT } from './bloom-shaders';
-import { COMPOSITE_FRAGMENT } from './composite-shader';
+import { compositeFragment } from './composite-shader';
 
 /** What the stage reads of an arena's colour grade. */
 export interface StageGrade {
@@ -44,10 +44,11 @@ export interface ScreenEffects {
   time: number;
 }
 
-type PostOptions = Pick<
-  TierSettings,
-  'msaa' | 'bloomRatio' | 'bloomLevels' | 'bloomStrength' | 'fxaa' | 'rimFx'
->;
+interface PostOptions
+  extends Pick<TierSettings, 'msaa' | 'bloomRatio' | 'bloomLevels' | 'bloomStrength' | 'fxaa' | 'rimFx'> {
+  /** How many times as wide and high the screen is as what is drawn. Smoothed edges aren't enlarged. */
+  readonly enlargement: number;
+}
 
 export const PLAIN_GRADE: StageGrade = {
   sat: 1,
@@ -59,6 +60,8 @@ export const PLAIN_GRADE: StageGrade = {
 
 const BLOOM_THRESHOLD = 0.88;
 const VIGNETTE = 0.42;
+/** Blur and fringes below it are not seen. */
+const LEAST_BLUR = 0.001;
 
 export class PostPipeline {
   readonly scene: WebGLRenderTarget;
@@ -73,8 +76,9 @@ export class PostPipeline {
   private readonly down = bloomPass(DOWN_FRAGMENT);
   private readonly up = bloomPass(UP_FRAGMENT);
   private readonly composite = compositeUniforms();
-  private readonly final = fullScreenPass(COMPOSITE_FRAGMENT, this.composite);
-  private readonly quad = new Mesh(new PlaneGeometry(2, 2), this.final);
+  private readonly sharp: ShaderMaterial;
+  private readonly blurred = fullScreenPass(compositeFragment('blurred'), this.composite);
+  private readonly quad = new Mesh(new PlaneGeometry(2, 2), this.blurred);
   private readonly quadCamera = new OrthographicCamera();
 
   constructor(
@@ -93,7 +97,8 @@ export class PostPipeline {
     this.quad.frustumCulled = false;
     setFields(this.up, { blending: CustomBlending, blendSrc: OneFactor, blendDst: OneFactor });
     this.bright.uniforms.uOff.value = options.bloomRatio * 0.25;
-    this.composite.uFxaa.value = options.fxaa ? 1 : 0;
+    const sharpReader = options.enlargement > 1 ? 'enlarged' : 'plain';
+    this.sharp = fullScreenPass(compositeFragment(options.fxaa ? 'smoothed' : sharpReader), this.composite);
     this.setGrade(PLAIN_GRADE);
   }
 
@@ -108,11 +113,11 @@ export class PostPipeline {
     composite.uHigh.value.fromArray(grade.high);
   }
 
-  /** The size drawn at, and how many times as wide and high the screen is. */
-  setSize(width: number, height: number, enlargement = 1): void {
-    const { scene } = this;
-    this.composite.uEnlarge.value = enlargement > 1 ? 1 : 0;
-    scene.setSize(Math.max(2, Math.floor(width)), Math.max(2, Math.floor(height)));
+  /** The screen's, in pixels. */
+  setSize(width: number, height: number): void {
+    const { scene, options } = this;
+    const drawn = (side: number) => Math.max(2, Math.floor(side / options.enlargement));
+    scene.setSize(drawn(width), drawn(height));
     this.levels.forEach((level, index) => {
       const divisor = this.options.bloomRatio * 2 ** index;
       level.setSize(
@@ -133,14 +138,14 @@ export class PostPipeline {
     this.drawBloom();
     this.setEffects(effects);
     this.setRim(camera);
-    this.run(this.final, null);
+    this.run(Math.max(effects.blur, effects.fringes) > LEAST_BLUR ? this.blurred : this.sharp, null);
   }
 
   /** Compiles each pass for the target it draws into. */
   warm(): Promise<unknown> {
-    const compiles = [this.bright, this.down, this.up, this.final].map((material) => {
+    const compiles = [this.bright, this.down, this.up, this.sharp, this.blurred].map((material) => {
       this.quad.material = material;
-      const target = material === this.final ? null : this.scene;
+      const target = material === this.sharp || material === this.blurred ? null : this.scene;
       return withTarget(this.renderer, target, () => this.renderer.compileAsync(this.quad, this.quadCamera));
     });
     return Promise.all(compiles);
@@ -153,7 +158,8 @@ export class PostPipeline {
       this.bright,
       this.down,
       this.up,
-      this.final,
+      this.sharp,
+      this.blurred,
       this.quad.geometry,
     ];
     for (const thing of owned) thing.dispose();
@@ -238,8 +244,6 @@ function compositeUniforms() {
     uShadow: { value: new Vector3() },
     uHigh: { value: new Vector3() },
     uTime: { value: 0 },
-    uFxaa: { value: 0 },
-    uEnlarge: { value: 0 },
     uTone: { value: 0 },
     uRimK: { value: 0 },
     uCamPos: { value: new Vector3() },
