@@ -3,6 +3,19 @@
 
 import { ENLARGE } from './enlarge-shader';
 
+/** A pixel's line of sight is a blend of the corners'. */
+export const COMPOSITE_VERTEX = /* glsl */ `
+uniform mat4 uInvVP;
+uniform vec3 uCamPos;
+varying vec2 vUv;
+varying vec3 vRay;
+void main() {
+  vUv = uv;
+  gl_Position = vec4(position.xy, 0.0, 1.0);
+  vec4 farPoint = uInvVP * vec4(position.xy, 1.0, 1.0);
+  vRay = farPoint.xyz / farPoint.w - uCamPos;
+}`;
+
 /** A way to read the scene at a pixel. */
 interface SceneReader {
   lib: string;
@@ -75,8 +88,8 @@ uniform sampler2D tScene, tBloom;
 uniform vec2 uPx, uCtr, uRimMap;
 uniform float uBloom, uRad, uCA, uVig, uHurt, uDim, uSat, uCon, uTime, uTone, uRimK;
 uniform vec3 uShadow, uHigh, uCamPos;
-uniform mat4 uInvVP;
 varying vec2 vUv;
+varying vec3 vRay;
 
 #include <tonemapping_pars_fragment>
 
@@ -102,10 +115,8 @@ vec3 grade(vec3 c) {
 // 0 over the play area, 1 from 600 units outside it and in the sky.
 float rimMask() {
   if (uRimK <= 0.001) return 0.0;
-  vec4 farPoint = uInvVP * vec4(vUv * 2.0 - 1.0, 1.0, 1.0);
-  vec3 ray = normalize(farPoint.xyz / farPoint.w - uCamPos);
-  if (ray.y >= -1e-4) return uRimK;
-  vec2 ground = uCamPos.xz - ray.xz * uCamPos.y / ray.y;
+  if (vRay.y >= 0.0) return uRimK;
+  vec2 ground = uCamPos.xz - vRay.xz * uCamPos.y / vRay.y;
   return smoothstep(150.0, 600.0, length(max(max(-ground, ground - uRimMap), 0.0))) * uRimK;
 }
 

@@ -21,7 +21,7 @@ import { setFields } from '../../../game/core/records';
 import type { TierSettings } from '../quality/tiers';
 import { type StageRenderer, withTarget } from '../renderer/renderer';
 import { BRIGHT_FRAGMENT, DOWN_FRAGMENT, FULL_SCREEN_VERTEX, UP_FRAGMENT } from './bloom-shaders';
-import { compositeFragment } from './composite-shader';
+import { COMPOSITE_VERTEX, compositeFragment } from './composite-shader';
 
 /** What the stage reads of an arena's colour grade. */
 export interface StageGrade {
@@ -77,7 +77,7 @@ export class PostPipeline {
   private readonly up = bloomPass(UP_FRAGMENT);
   private readonly composite = compositeUniforms();
   private readonly sharp: ShaderMaterial;
-  private readonly blurred = fullScreenPass(compositeFragment('blurred'), this.composite);
+  private readonly blurred = fullScreenPass(compositeFragment('blurred'), this.composite, COMPOSITE_VERTEX);
   private readonly quad = new Mesh(new PlaneGeometry(2, 2), this.blurred);
   private readonly quadCamera = new OrthographicCamera();
 
@@ -98,7 +98,8 @@ export class PostPipeline {
     setFields(this.up, { blending: CustomBlending, blendSrc: OneFactor, blendDst: OneFactor });
     this.bright.uniforms.uOff.value = options.bloomRatio * 0.25;
     const sharpReader = options.enlargement > 1 ? 'enlarged' : 'plain';
-    this.sharp = fullScreenPass(compositeFragment(options.fxaa ? 'smoothed' : sharpReader), this.composite);
+    const sharpFragment = compositeFragment(options.fxaa ? 'smoothed' : sharpReader);
+    this.sharp = fullScreenPass(sharpFragment, this.composite, COMPOSITE_VERTEX);
     this.setGrade(PLAIN_GRADE);
   }
 
@@ -213,9 +214,13 @@ export class PostPipeline {
   }
 }
 
-function fullScreenPass(fragmentShader: string, uniforms: Record<string, IUniform>): ShaderMaterial {
+function fullScreenPass(
+  fragmentShader: string,
+  uniforms: Record<string, IUniform>,
+  vertexShader = FULL_SCREEN_VERTEX,
+): ShaderMaterial {
   const plain = { depthTest: false, depthWrite: false, toneMapped: false, blending: NoBlending };
-  return new ShaderMaterial({ vertexShader: FULL_SCREEN_VERTEX, fragmentShader, uniforms, ...plain });
+  return new ShaderMaterial({ vertexShader, fragmentShader, uniforms, ...plain });
 }
 
 function bloomPass(fragmentShader: string, uniforms: Record<string, IUniform> = {}): ShaderMaterial {
