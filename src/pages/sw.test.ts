@@ -17,6 +17,8 @@ let kept = new Map<string, Response>();
 let network: Record<string, Answer> = {};
 let asked: string[] = [];
 let givenUp: string[] = [];
+/** Until the last answer came. */
+let waitedMs = 0;
 let listeners: Record<string, (event: WorkerEvent) => void> = {};
 
 beforeEach(async () => {
@@ -53,14 +55,20 @@ beforeEach(async () => {
 });
 
 /** What the page gets, once all that the worker does beside it is over. */
-async function tell(type: string, { path = '/', data }: { path?: string; data?: unknown } = {}) {
+async function tell(
+  type: string,
+  { path = '/', cache, data }: { path?: string; cache?: RequestCache; data?: unknown } = {},
+) {
+  const askedAt = Date.now();
   const works: Promise<unknown>[] = [];
   let answer: Promise<Response> | undefined;
   listeners[type]({
-    request: new Request(ORIGIN + path),
+    request: new Request(ORIGIN + path, { cache }),
     data,
     respondWith(response) {
-      answer = response;
+      answer = response.finally(() => {
+        waitedMs = Date.now() - askedAt;
+      });
     },
     waitUntil: (work) => void works.push(work),
   });
@@ -70,7 +78,7 @@ async function tell(type: string, { path = '/', data }: { path?: string; data?: 
   return text;
 }
 
-const ask = (path: string) => tell('fetch', { path });
+const ask = (path: string, cache?: RequestCache) => tell('fetch', { path, cache });
 
 /** As the server says of a release's files, also of the copy of its page. */
 const LASTING = { Date: new Date().toUTCString(), 'Cache-Control': 'max-age=31536000' };
@@ -102,6 +110,8 @@ it.each([
   await ask('/a.webp');
   network = answer ? { '/a.webp': answer } : {};
   expect(await ask('/a.webp')).toBe('picture');
+  // Only the first request waits in vain.
+  expect([await ask('/a.webp'), waitedMs < 100]).toEqual(['picture', true]);
 });
 
 it('lets a new release take the place of the old one only when it is whole', async () => {
@@ -155,6 +165,12 @@ it('frees a player whom an earlier worker has locked out', async () => {
   network = { '/code/old.js': gives('code') };
   expect(await ask('/code/old.js')).toBe('code');
   expect(kept.has(`${ORIGIN}/`)).toBe(false);
+});
+
+it('gets a file anew that the page could not start with', async () => {
+  await visit('old', { '/code/old.js': gives('code') });
+  kept.set(`${ORIGIN}/code/old.js`, await gives('co')());
+  expect([await ask('/code/old.js', 'reload'), await ask('/code/old.js')]).toEqual(['code', 'code']);
 });
 
 it('asks once for code that several wait for, and for a picture while it is fresh', async () => {

@@ -157,11 +157,15 @@ describe('the sign-in', () => {
     await vi.advanceTimersByTimeAsync(3000);
     await start;
     expect(saves.openSave()).toBe('new');
-    const mayConnect = saves.untilSignInIsBack();
+    const connect = vi.fn();
+    const connecting = saves.untilSignInIsBack().then(connect);
     if (token === 'newer') signIn(token);
     saves.updateSave((save) => Object.assign(save, played));
-    await vi.advanceTimersByTimeAsync(2000);
-    await mayConnect;
+    await vi.advanceTimersByTimeAsync(1000);
+    // Without its sign-in, the player would be given a new account.
+    expect(connect).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1000);
+    await connecting;
     expect(storage.content[keys.authToken]).toBe(token);
     const isBack = storage.content[keys.save] === withWins(5);
     expect([isBack, keptCopies().length, reload.mock.calls.length]).toEqual(

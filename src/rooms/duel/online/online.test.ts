@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 // This page plays online against devices that the test works by hand, over the real backend and a simulated network.
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { doc, query } from '../../../base/backend';
+import { BackendError, doc, query } from '../../../base/backend';
 import type { Client } from '../../../base/backend/client';
 import { type RealBackend, realBackend } from '../../../base/backend/testing/real-backend';
 import { befriend, FIGHTER, hostRoom, sitDown } from '../../../base/backend/testing/samples';
@@ -24,6 +24,8 @@ import { kill } from '../../../game/sim/combat/elimination';
 import type { Seat } from '../../../game/wire/backend/seats';
 import { startMatchCode } from '../match';
 import { exitMatch } from '../match/exit';
+import { party as partyHooks } from '../match/party-hooks';
+import { rematchFarewell } from '../party/after/rematch';
 import { lineUp as partyLineUp, partyMatchParams } from '../party/start/line-up';
 import { showResults } from '../results';
 import { crashAndStartAgain } from '../testing/next-start';
@@ -126,6 +128,7 @@ beforeAll(async () => {
   await Promise.all([import('./quick/screen'), import('./friendly/waiting-screen')]);
   vi.useFakeTimers();
   startMatchCode();
+  setFields(partyHooks, { rematchFarewell });
 });
 
 beforeEach(async () => {
@@ -212,6 +215,15 @@ describe('quick match', () => {
     expect([first.players.length, await quickRooms()]).toEqual([10, []]);
   });
 
+  it('ends with bots after nine seconds when its only guest never connects', async () => {
+    quickMatch();
+    await pass(500);
+    const [roomId] = await quickRooms();
+    await roomService(others[0]).claimGuestSlot(roomId, 1, '', FIGHTER);
+    await pass(9000);
+    expect(seatsPlayed()).toHaveLength(5);
+  });
+
   it('holds its start for the follower of a seated leader', async () => {
     quickMatch();
     await pass(500);
@@ -247,6 +259,10 @@ describe('a guest', () => {
         null,
       ]);
       if (choice === 'leaves') results()[0].context.onClose?.();
+      if (choice === 'stays') {
+        results()[0].context.onSpectate?.();
+        expect(textOf('[data-part=out] button')).toBe(t('match.end.exit'));
+      }
       if (choice === 'loses its page') await crashAndStartAgain(() => pass(1000));
       for (const seat of [2, 3]) kill(state, state.fighters[seat]);
       await pass(5000);
@@ -344,7 +360,7 @@ describe('a guest', () => {
     expect([S.matchesPlayed, S.trophies - 190]).toEqual([1, results()[0].context.pendingTro]);
   });
 
-  it('whose bot plays while the arena still loads is asked to refresh only when that does not end', async () => {
+  it('whose bot plays while the arena still loads is told so only when that does not end, and until it is back', async () => {
     pagesAreSlow = true;
     const { state } = await asGuest();
     state.fighters[1].isBot = true;
@@ -355,6 +371,9 @@ describe('a guest', () => {
     expect(textOf('#netPanel h2')).toBeUndefined();
     await pass(3000);
     expect(textOf('#netPanel h2')).toBe(t('match.idle.title'));
+    state.fighters[1].isBot = false;
+    await pass(500);
+    expect(textOf('#netPanel h2')).toBeUndefined();
   });
 
   it('whose view breaks is covered by a bot until the view is back, and leaves when it stays down', async () => {
@@ -383,6 +402,9 @@ it('a friend in a room waits for as long as the host is there, and then half a m
     await pass(20_000);
     await roomService(others[0]).heartbeat(roomId);
   }
+  // One that is late ends the wait no sooner.
+  await pass(60_000);
+  await roomService(others[0]).heartbeat(roomId);
   await pass(70_000);
   expect(pages).toEqual([]);
   await pass(20_000);
@@ -471,21 +493,32 @@ describe('the host of a friendly room', () => {
 
     const [host] = started.mock.contexts;
     const state = (host instanceof DuelHost && host.state) || expect.unreachable();
+    const lineIsDown = vi.spyOn(me, 'set').mockRejectedValue(new BackendError('unavailable'));
     for (const fighter of state.fighters.slice(1)) kill(state, fighter);
     await pass(5000);
     expect([results(), S.trophies, S.wins]).toMatchObject([[{ place: 1, trophyDelta: 0 }], 190, 1]);
+    lineIsDown.mockRestore();
+    await pass(6000);
     const resultOf = ({ uid }: Client) => server.read(doc('dropResult', roomId, uid));
     expect(await resultOf(others[0])).toMatchObject({ place: 9, total: 10, won: false });
     expect(await resultOf(others[2])).toMatchObject({ place: 8, total: 10, won: false });
+
+    // Nobody waits for the vote of one who has gone home.
+    const whoHasLeft = async () => Object.keys((await server.read(doc('matchLeavers', roomId)))?.left ?? {});
+    expect(await whoHasLeft()).toEqual([]);
+    exitMatch();
+    await pass(100);
+    expect(await whoHasLeft()).toEqual([me.uid]);
   });
 });
 
 describe('the host of a running match', () => {
-  async function asHost() {
+  async function asHost({ beforeStart = () => {} } = {}) {
     quickMatch();
     await pass(500);
     const [roomId] = await quickRooms();
     const guest = await joinAs(others[0], roomId, 1);
+    beforeStart();
     const started = vi.spyOn(DuelHost.prototype, 'hostStart');
     await pass(5000);
     const net = started.mock.contexts.at(-1);
@@ -523,23 +556,38 @@ describe('the host of a running match', () => {
     },
   );
 
-  it('plays on for the others while its page is hidden, with a bot in its seat', async () => {
-    const { guest, state } = await asHost();
-    const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
-    const frames = vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
+  /** The browser draws no frames meanwhile. */
+  function hidePage(): void {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
     document.dispatchEvent(new Event('visibilitychange'));
-    const before = state.tick;
-    await pass(4000);
-    expect([state.tick - before > 100, state.fighters[0].isBot, guest.snapAgeMs < 200]).toEqual([
-      true,
-      true,
-      true,
-    ]);
-    isHidden.mockRestore();
-    frames.mockRestore();
+  }
+
+  function showPage(): void {
+    vi.mocked(window.requestAnimationFrame).mockRestore();
+    vi.spyOn(document, 'hidden', 'get').mockRestore();
     document.dispatchEvent(new Event('visibilitychange'));
-    expect(state.fighters[0].isBot).toBe(false);
-  });
+  }
+
+  it.each([
+    ['before it begins', hidePage, () => {}],
+    ['in the middle of it', () => {}, hidePage],
+  ])(
+    'plays on for the others when its page is hidden %s, with a bot in its seat',
+    async (_, beforeStart, later) => {
+      const { guest, state } = await asHost({ beforeStart });
+      later();
+      const before = state.tick;
+      await pass(4000);
+      expect([state.tick - before > 100, state.fighters[0].isBot, guest.snapAgeMs < 200]).toEqual([
+        true,
+        true,
+        true,
+      ]);
+      showPage();
+      expect(state.fighters[0].isBot).toBe(false);
+    },
+  );
 });
 
 /** This page is the guest in seat 1 of a match that others[0] hosts. */

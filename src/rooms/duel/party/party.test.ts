@@ -29,14 +29,19 @@ import { offered, slot } from '../../../base/ui/slots';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
-import { type PartySeat, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
+import {
+  PARTY_SEATS,
+  type PartySeat,
+  type RoomWrite,
+  seatClearWrite,
+} from '../../../game/meta/party/members';
 import type { PartyMode } from '../../../game/meta/party/modes';
 import { newVote } from '../../../game/meta/party/rematch';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import { trainerFrom } from '../../../game/meta/social/trainer';
 import { MAXLVL } from '../../../game/rules/creatures';
 import type { Fields } from '../../../game/wire/backend/documents';
-import { seatWrite } from '../../../game/wire/backend/seats';
+import { SEATS, seatField, seatWrite } from '../../../game/wire/backend/seats';
 import { exitMatch } from '../match/exit';
 import { party as hooks } from '../match/party-hooks';
 import { payMatch, showdownEnd } from '../match/rewards';
@@ -143,12 +148,18 @@ async function sit(
   return net;
 }
 
+/** The host's device connects whoever sits down in its room. */
+function connectGuestsOf(host: Client, roomId: string): DuelHost {
+  const net = new DuelHost({ maxGuests: 2, params: { seed: 1 } });
+  const seating = seatGuests(net, roomService(host), roomId);
+  life.add(roomService(host).watchRoom(roomId, (room) => room && seating.follow(room)));
+  life.add(() => net.close());
+  return net;
+}
+
 async function bobLeads() {
   const roomId = await hostRoom(bob, { status: 'party', private: true, mode: 'duos', hostName: 'Bob' });
-  const net = new DuelHost({ maxGuests: 2, params: { seed: 1 } });
-  const seating = seatGuests(net, roomService(bob), roomId);
-  life.add(roomService(bob).watchRoom(roomId, (room) => room && seating.follow(room)));
-  life.add(() => net.close());
+  const net = connectGuestsOf(bob, roomId);
   const write = (fields: RoomWrite) => bob.update(doc('room', roomId), fields).then(() => pass());
   return { roomId, net, write };
 }
@@ -317,6 +328,34 @@ describe('the leader', () => {
     expect(await roomOf(roomId)).toBeNull();
   });
 
+  it('finds its room again after a long match, and plays the next one there', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    await start();
+    for (const minutes of [6, 6]) {
+      await pass(minutes * 60_000);
+      await server.running.sweep();
+    }
+    returnToPartyLobby();
+    await pass();
+    const guest = await sit(bob, roomId, 1, { peer: 's1g1' });
+    await start();
+    expect([matches().length, guest.players.length]).toEqual([2, 10]);
+    // The third match must not hear the signals of the second.
+    expect((await roomOf(roomId))?.partyGen).toBe(2);
+  });
+
+  it('keeps the seats of its friends while its own line is away', async () => {
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    social.friends = social.friends.map((friend) => ({ ...friend, online: false }));
+    device.backend = undefined;
+    await pass(70_000);
+    device.backend = me;
+    await pass(10_000);
+    expect((await roomOf(roomId))?.guest1Uid).toBe(bob.uid);
+  });
+
   it('waits for minutes for a guest who is online and plays on, and then frees its seat', async () => {
     const { roomId } = await lead('duos');
     await sit(bob, roomId, 1);
@@ -400,6 +439,8 @@ describe('the leader', () => {
     expect(button.textContent).toBe('WAITING1 of 3 · 20s');
     const { votes } = (await bob.read(doc('rematch', roomId))) ?? {};
     await bob.update(doc('rematch', roomId), { votes: { ...votes, [bob.uid]: 1 } });
+    // Its word to go is lost, and said again.
+    vi.spyOn(me, 'update').mockRejectedValueOnce(new BackendError('unavailable'));
     await pass(21_000);
     expect([(await invitesOf(bob)).length, (await invitesOf(cy)).length, playLabel()]).toEqual([
       1,
@@ -421,43 +462,100 @@ describe('the leader of two', () => {
     expect(await roomOf(followed)).toMatchObject({ hostUid: me.uid, quickMatch: true });
   });
 
-  it('opens a new friendly room once all have voted for a rematch who did not go home', async () => {
-    const key = await hostRoom(me);
-    await sitDown(bob, key, 1);
-    await sitDown(cy, key, 2);
-    await bob.set(doc('rematch', key), newVote(me.uid, 'friendly', bob.uid, Date.now()));
-    const members = [me.uid, bob.uid, cy.uid];
-    const scope = { kind: 'friendly', key, hostUid: me.uid, members, names: {} } as const;
+  it('takes the guest along into a quick match that somebody else hosts, and that has a seat for both', async () => {
+    const open = { quickMatch: true, grp: 1 } as const;
+    const takenSeats = SEATS.slice(1).map((seat) => [seatField(seat, 'Uid'), 'somebody']);
+    await server.put(
+      doc('room', 'oneSeatLeft'),
+      sampleRoom(bob, { ...open, ...Object.fromEntries(takenSeats) }),
+    );
+    const hosted = await hostRoom(cy, open);
+    connectGuestsOf(cy, hosted);
+    const { roomId } = await lead('duos');
+    await sit(bob, roomId, 1);
+    tap('#partyQuickMatch');
+    await pass(1000);
+    expect((await roomOf(hosted))?.guest1Uid).toBe(me.uid);
+    expect((await roomOf(roomId))?.qmFollow?.roomId).toBe(hosted);
+  });
+});
+
+describe('the vote for a rematch among friends', () => {
+  /** The results' main button. */
+  async function afterMatch(host: Client, ...guests: Client[]) {
+    const key = await hostRoom(host);
+    for (const [at, guest] of guests.entries()) await sitDown(guest, key, PARTY_SEATS[at]);
+    const members = [host, ...guests].map(({ uid }) => uid);
+    const scope = { kind: 'friendly', key, hostUid: host.uid, members, names: {} } as const;
     const button = document.createElement('button');
     const sayGoodbye = rematchFarewell(scope);
     rematchControl(scope)?.attach(button, () => {});
+    const leavers = async () => Object.keys((await bob.read(doc('matchLeavers', key)))?.left ?? {});
+    const leave = (guest: Client) =>
+      guest.merge(doc('matchLeavers', key), { [`left.${guest.uid}`]: Date.now() }).then(() => pass());
+    const bobVotes = () => bob.set(doc('rematch', key), newVote(host.uid, 'friendly', bob.uid, Date.now()));
+    return { key, members, button, sayGoodbye, leavers, leave, bobVotes };
+  }
+
+  it('opens a new room once all have voted who did not go home', async () => {
+    const { key, button, sayGoodbye, leavers, leave, bobVotes } = await afterMatch(me, bob, cy);
+    await bobVotes();
     button.click();
     await pass();
     expect(button.textContent).toBe('WAITING2 of 3 · 20s');
-    const leave = (guest: Client) =>
-      guest.merge(doc('matchLeavers', key), { [`left.${guest.uid}`]: Date.now() });
     await leave(cy);
-    await pass();
     const next = (await bob.read(doc('rematch', key)))?.go?.roomId ?? '';
     expect([next === key, (await roomOf(next))?.hostUid]).toEqual([false, me.uid]);
+    // It starts as soon as the last voter is there.
+    await sit(bob, next, 1);
+    await pass(1000);
+    expect(matches()).toHaveLength(1);
     sayGoodbye?.();
     await pass();
-    expect(Object.keys((await bob.read(doc('matchLeavers', key)))?.left ?? {})).toEqual([cy.uid]);
+    expect(await leavers()).toEqual([cy.uid]);
   });
 
-  it('says goodbye to those who may vote, and is asked for no vote that nobody else can give', async () => {
-    const key = await hostRoom(bob);
-    await sitDown(me, key, 1);
-    const members = [bob.uid, me.uid];
-    const scope = { kind: 'friendly', key, hostUid: bob.uid, members, names: {} } as const;
-    const button = document.createElement('button');
-    rematchControl(scope)?.attach(button, () => {});
-    await bob.merge(doc('matchLeavers', key), { [`left.${bob.uid}`]: Date.now() });
+  it('takes a guest along whose first vote got lost', async () => {
+    const { key, button, bobVotes } = await afterMatch(bob, me, cy);
+    await bobVotes();
+    vi.spyOn(me, 'transaction').mockRejectedValueOnce(new BackendError('unavailable'));
+    button.click();
     await pass();
+    expect([textOf('#toast'), button.textContent]).toEqual([
+      t('rematch.failed'),
+      expect.stringContaining('REMATCH1 of 3'),
+    ]);
+    button.click();
+    await pass();
+    const next = await hostRoom(bob);
+    await bob.update(doc('rematch', key), { go: { at: Date.now(), roomId: next } });
+    await pass();
+    expect((await roomOf(next))?.guest1Uid).toBe(me.uid);
+  });
+
+  it('does not keep a guest whose host has gone without a word', async () => {
+    const { button, bobVotes } = await afterMatch(bob, me);
+    await bobVotes();
+    button.click();
+    await pass(36_000);
     expect([button.ariaDisabled, button.textContent]).toEqual(['true', 'REMATCHNot enough players']);
-    rematchFarewell(scope)?.();
+  });
+
+  it('leaves a guest on the results who has not voted when the others go', async () => {
+    const { key, button, bobVotes } = await afterMatch(bob, me, cy);
+    await bobVotes();
+    await bob.update(doc('rematch', key), { go: { at: Date.now(), roomId: 'next' } });
     await pass();
-    expect(Object.keys((await bob.read(doc('matchLeavers', key)))?.left ?? {})).toEqual(members);
+    expect(button.textContent).toBe(`REMATCH${t('rematch.startedwithout')}`);
+  });
+
+  it('hears goodbye from whoever leaves, and asks for no vote that nobody else can give', async () => {
+    const { members, button, sayGoodbye, leavers, leave } = await afterMatch(bob, me);
+    await leave(bob);
+    expect([button.ariaDisabled, button.textContent]).toEqual(['true', 'REMATCHNot enough players']);
+    sayGoodbye?.();
+    await pass();
+    expect(await leavers()).toEqual(members);
   });
 });
 
@@ -656,8 +754,12 @@ it('a guest is back in its match from the start on, and is paid for one that nob
   expect([S.matchesPlayed, S.trophies, readGuestRecord()]).toEqual([1, 0, null]);
 });
 
-it('a guest who reloads its page among friends still counts for the rematch', async () => {
-  const key = await hostRoom(bob);
+it.each([
+  ['among friends still counts for the rematch', 'friendly', 'REMATCH'],
+  ['in the match of its party still belongs to it', 'party', t('rematch.backtoparty')],
+] as const)('a guest who reloads its page %s', async (_, kind, label) => {
+  const isPartyMatch = kind === 'party';
+  const key = await hostRoom(bob, isPartyMatch ? { status: 'party', private: true } : {});
   await sitDown(me, key, 1);
   const net = new DuelHost({ maxGuests: 2, params: { seed: 1 } });
   life.add(() => net.close());
@@ -671,22 +773,35 @@ it('a guest who reloads its page among friends still counts for the rematch', as
   );
   await me.merge(doc('matchLeavers', key), { [`left.${me.uid}`]: Date.now() });
   const seat = { roomId: key, beganAt: 5, uid: me.uid, slot: 1, seats: [bob.uid, me.uid, null] };
-  writeGuestRecord({ ...seat, isFunMatch: true, isPartyMatch: false, standing: null });
+  writeGuestRecord({ ...seat, isFunMatch: !isPartyMatch, isPartyMatch, standing: null });
   void code.attemptGuestReconnect();
   await pass(3000);
   const scope = matches()[0].options?.rematch ?? expect.unreachable();
-  expect(scope).toMatchObject({ kind: 'friendly', hostUid: bob.uid, members: [bob.uid, me.uid] });
+  expect(scope).toMatchObject({ kind, hostUid: bob.uid, members: [bob.uid, me.uid] });
   const button = document.createElement('button');
   rematchControl(scope)?.attach(button, () => {});
   await pass();
-  expect(button.textContent).toBe('REMATCH');
+  expect(button.textContent).toBe(label);
 });
 
 describe('a party outlasts the reload of', () => {
   async function reload(): Promise<void> {
     window.dispatchEvent(new Event('pagehide'));
     await pass();
-    expect(party.lobby).toBeNull();
+    expect([party.lobby, party.kept]).toEqual([null, null]);
+    party.snapshot = null;
+    coverMenus(false);
+  }
+
+  /** By the room's last word a guest knows whether its leader may be back. */
+  function hearWhoIsAway(roomId: string): () => readonly string[] | undefined {
+    let away: readonly string[] | undefined;
+    life.add(
+      bob.watch(doc('room', roomId), (room) => {
+        if (room) away = room.partyAway;
+      }),
+    );
+    return () => away;
   }
 
   it.each(['party', 'match'] as const)('a guest, whose seat is free meanwhile: %s', async (status) => {
@@ -703,18 +818,42 @@ describe('a party outlasts the reload of', () => {
     expect([party.lobby?.roomId, (await roomOf(roomId))?.guest1Uid]).toEqual([roomId, me.uid]);
   });
 
-  it('its leader, who opens another room and invites the others there', async () => {
+  it.each(['lobby', 'results'])(
+    'its leader in the %s, who gathers the others in another room',
+    async (place) => {
+      const { roomId } = await lead('duos');
+      await sit(bob, roomId, 1);
+      if (place === 'results') await start();
+      const awayAtLast = hearWhoIsAway(roomId);
+      await reload();
+      expect([awayAtLast(), await roomOf(roomId)]).toEqual([[me.uid], null]);
+      await code.returnAfterReload();
+      await pass();
+      expect(party.lobby?.room).toMatchObject({ hostUid: me.uid, mode: 'duos' });
+      expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
+      tap('#partyLeave');
+      await pass();
+      expect(await invitesOf(bob)).toEqual([]);
+    },
+  );
+
+  it('its leader, who invites until an invite gets through, and may stop waiting', async () => {
     const { roomId } = await lead('duos');
     await sit(bob, roomId, 1);
     await reload();
-    expect(await roomOf(roomId)).toBeNull();
+    const { set } = me;
+    const loseInvites = vi
+      .spyOn(me, 'set')
+      .mockImplementation((ref, fields) =>
+        ref.kind === 'invite' ? Promise.reject(new BackendError('unavailable')) : set(ref, fields),
+      );
     await code.returnAfterReload();
     await pass();
-    expect(party.lobby?.room).toMatchObject({ hostUid: me.uid, mode: 'duos' });
-    expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
-    tap('#partyLeave');
-    await pass();
-    expect(await invitesOf(bob)).toEqual([]);
+    loseInvites.mockRestore();
+    await pass(5000);
+    expect([(await invitesOf(bob)).length, offered('play')?.sub]).toEqual([1, 'FOR BOB']);
+    tap('.podium-cross');
+    expect(offered('play')).toBeUndefined();
   });
 
   it.each([
@@ -1030,6 +1169,24 @@ describe('a guest who is home before its leader', () => {
     expect(await roomOf(roomId)).toMatchObject({ guest1Ready: true, guest1Away: false });
   });
 
+  it('frees its seat when its page ends, and is back in it after a reload', async () => {
+    const { roomId, write } = await beHomeFirst();
+    window.dispatchEvent(new Event('pagehide'));
+    await pass();
+    expect(await roomOf(roomId)).toMatchObject({ guest1Uid: '', guest1Away: true });
+    party.snapshot = null;
+    void code.returnAfterReload();
+    await pass();
+    await write({ status: 'party' });
+    expect([party.lobby?.roomId, (await roomOf(roomId))?.guest1Uid]).toEqual([roomId, me.uid]);
+  });
+
+  it('is told when its leader has given its seat away', async () => {
+    const { write } = await beHomeFirst();
+    await write(seatClearWrite(1));
+    expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.removed')]);
+  });
+
   it.each(['before', 'after'])('comes unasked to a leader who has reloaded the results %s', async (order) => {
     const endRoom = async (roomId: string) => {
       await bob.update(doc('room', roomId), { partyAway: [bob.uid] });
@@ -1161,6 +1318,15 @@ describe('invites', () => {
     await code.playWithFriend(cy.uid);
     await pass(301_000);
     expect(textOf('[data-kind=inviting] small')).toBe('No answer');
+  });
+
+  it('bring back a friend whom the leader has removed', async () => {
+    const lobby = await lead('duos');
+    await sit(bob, lobby.roomId, 1);
+    await kickMember(lobby, bob.uid);
+    expect((await roomOf(lobby.roomId))?.kickUid).toBe(bob.uid);
+    await code.playWithFriend(bob.uid);
+    expect((await roomOf(lobby.roomId))?.kickUid).toBe('');
   });
 
   it('never go to whoever comes online under the finger', async () => {

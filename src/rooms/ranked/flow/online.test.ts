@@ -14,7 +14,7 @@ import { answersCall, closeMatch, followPhases } from '../net/phases';
 import type { Side } from '../net/search';
 import { playOnline } from './online';
 
-vi.mock('../booking', () => ({ stake: () => true, holdMatchLock() {}, book: vi.fn(), callOff: vi.fn() }));
+vi.mock('../booking', () => ({ stake: () => true, book: vi.fn(), callOff: vi.fn() }));
 vi.mock('../net/phases', () => ({
   followPhases: vi.fn(),
   closeMatch: vi.fn(),

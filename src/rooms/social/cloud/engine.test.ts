@@ -52,9 +52,10 @@ function deviceOf(backend: Backend, name: string, fails = () => false, answerCom
     change: (change: Partial<SaveRecord>) =>
       content.set(keys.save, JSON.stringify({ ...device.save(), ...change })),
     win(id: string) {
-      const { wins, coins } = device.save();
+      const { wins, coins, matchesPlayed } = device.save();
       device.change({
         wins: wins + 1,
+        matchesPlayed: matchesPlayed + 1,
         coins: coins + (Number.parseInt(textHash(id), 36) % 9973),
         badges: [...winsIn(device.save()), id],
       });
@@ -116,7 +117,7 @@ describe('cloud save', () => {
     expect(await phone.status()).toBe('too-large');
   });
 
-  it('leaves a running ranked match to the device that plays it', async () => {
+  it('leaves a running ranked match, and the accounts of others, to the device that plays them', async () => {
     const { player, inCloud } = await signedIn();
     const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
     const match = {
@@ -129,14 +130,15 @@ describe('cloud save', () => {
       pickUids: [],
     };
     phone.win('first');
-    phone.change({ rankedPending: match });
+    phone.change({ rankedPending: match, matchAccounts: [{ id: 'm', at: Date.now() }] });
     await phone.status();
     // As a version of the game wrote it that did not know this.
     await player.update(doc('cloudSave', player.uid), {
       data: JSON.stringify({ ...(await inCloud()), rankedPending: match }),
     });
     await tablet.engine.pull();
-    expect([tablet.save().badges, tablet.save().rankedPending]).toEqual([['first'], undefined]);
+    const { badges, rankedPending, matchAccounts } = tablet.save();
+    expect([badges, rankedPending, matchAccounts ?? []]).toEqual([['first'], undefined, []]);
     await phone.engine.pull({ isChosen: true });
     expect(phone.save().rankedPending).toEqual(match);
   });
