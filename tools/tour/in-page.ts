@@ -8,6 +8,7 @@ import { closeLayers } from '../../src/base/ui/overlays';
 import type { Tour } from '../../src/base/ui/testing/tour';
 import { FIXTURE_TIME, FIXTURES } from '../../src/game/meta/testing/fixtures';
 
+export { stakeOf } from '../../src/base/ui/taps';
 export { findFaults } from './faults';
 export { belongings, findTargets } from './targets';
 export { currentView, viewNames };

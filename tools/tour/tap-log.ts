@@ -11,6 +11,7 @@ export interface NotedTap {
   isWayBack: boolean;
   /** A dial or a story: its words change, and it stays the same button. */
   readsOutChanges: boolean;
+  takesSomething: boolean;
 }
 
 declare global {
@@ -60,6 +61,7 @@ export function logTaps(): void {
         thing === target && !target.matches(CONTROLS) ? '' : (thing.ariaLabel ?? thing.textContent);
       const [isSameThing, isWayBack] = [thing === first, thing.matches('.back')];
       const [owned, readsOutChanges] = [tour.belongings(), thing.ariaLive === 'polite'];
+      const takesSomething = tour.stakeOf(thing) !== undefined;
       tapLog.taps.push({
         at,
         name: name.replace(/\s+/g, ' ').trim(),
@@ -67,6 +69,7 @@ export function logTaps(): void {
         isSameThing,
         isWayBack,
         readsOutChanges,
+        takesSomething,
         owned,
       });
     },

@@ -1,6 +1,7 @@
 // Taps each button of a stop several times in a row, as hasty children do, and tells what the later taps did that the
 // first one had not shown.
 import type { Page } from 'playwright-core';
+import { PAUSE_MS } from '../../src/base/ui/taps/judge';
 import { setFields } from '../../src/game/core/records';
 import { openPage } from '../chromium';
 import type { PlannedStop } from './in-page';
@@ -138,7 +139,9 @@ function isStray(tap: NotedTap, first: NotedTap): boolean {
   const saysTheSame = tap.readsOutChanges || withoutNumbers(tap.name) === withoutNumbers(first.name);
   const isSame = tap.isSameThing && saysTheSame;
   const goesFurtherBack = tap.isWayBack && first.isWayBack;
-  return tap.counts && !isSame && !goesFurtherBack && tap.name !== '';
+  // What only gives or leads on may be pressed as soon as a tap can be meant for it.
+  const mayFollow = !tap.takesSomething && tap.at - first.at >= PAUSE_MS.toMeanIt;
+  return tap.counts && !isSame && !goesFurtherBack && !mayFollow && tap.name !== '';
 }
 
 function withoutNumbers(name: string): string {

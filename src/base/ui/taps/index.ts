@@ -1,31 +1,19 @@
 // A tap does what the player saw. What a tap, the network or a closing layer brings under the finger has to be noticed
-// before it can be pressed: until then the second half of a double tap, or a finger already on its way, does nothing.
-// The same button can be tapped as fast as one likes for as long as it says the same, numbers apart.
+// before it can be pressed, and what takes something has to be read: until then the second half of a double tap, or a finger
+// already on its way, does nothing. `judge.ts` decides that; here presses are gathered, and stopped where they don't count.
 import { reducedMotion } from '../feel';
-import { type FormerTap, isAsPressed, type Thing, thingAt, wasSeen, watchSights } from './sights';
+import { counts, isAtSamePlace, isNear, type JudgedPress, type Stake } from './judge';
+import { isAsPressed, shownAt, type Thing, thingAt, watchSights } from './sights';
 
-interface Press {
-  thing: Thing;
-  point: Point;
-  /** Close to the tap before it. */
-  isSecond: boolean;
-  counts: boolean;
-}
+type GivenPress = JudgedPress & { thing: Thing };
 
-type Point = NonNullable<FormerTap['point']>;
-
-const FINGER_PX = 40;
-const MOST_FINGERS = 4;
-/** Whoever has got no answer for as long does not tap for the same thing again. */
-const PATIENCE_MS = 3000;
-/** Whoever leaves several screens in a row taps where the last way back was. */
-const BACK = '.back';
-/** What these do cannot be undone. */
-const ANSWERS = '.danger, .mv-confirm .primary';
+/** Enough for two thumbs that hammer on. */
+const REMEMBERED = 8;
+const NOWHERE = { x: Number.POSITIVE_INFINITY, y: Number.POSITIVE_INFINITY };
 /** On buttons that spend something at once: the price, or a mark where it stands beside the button. */
 const [PRICE, SPENDS] = ['.price', '[data-spends]'];
-/** Whoever hammers on, with one thumb or with two, has read neither the question nor the price. */
-const CALM_MS = { question: 300, price: 800 };
+/** What loses something, answers a question, or is a way out: out of a search, an offer, a dialog. */
+const TAKES = '.danger, .plain, .mv-confirm .btn:not(.yes), .mv-layer, [data-takes]';
 /** Of a button that has not taken the player's money: it would seem broken. */
 const REFUSAL = {
   frames: { translate: ['0', '-0.3rem', '0.3rem', '0'] },
@@ -36,16 +24,14 @@ const PRESSING_KEYS = ['Enter', ' '];
 /** By the browser, again and again for as long as it is held. */
 const PRESSED_BY_ENTER = 'a[href], button, summary';
 
-const presses = new Map<number, Press>();
+/** The last one first, by finger or key, whether they counted or not. */
+let latest: GivenPress[] = [];
+/** By finger. */
+const held = new Map<number, GivenPress>();
 /** The press that a click is about to follow. */
-let lifted: Press | undefined;
+let lifted: GivenPress | undefined;
 /** A label passes each click on to it, as one more click. */
 let labelled: Element | null | undefined;
-/** The latest ones, the last first: two thumbs tap at two places. */
-let taps: (FormerTap & { point: Point })[] = [];
-let lastKeyPress: FormerTap | undefined;
-/** Whether it counted or not. */
-let lastPress: (FormerTap & Pick<Press, 'counts'>) | undefined;
 
 export function installTaps(): void {
   watchSights();
@@ -55,62 +41,51 @@ export function installTaps(): void {
   window.addEventListener('click', judgeClick, { capture: true });
   window.addEventListener('keydown', followKey, { capture: true });
   // Who scrolls brings other things under the finger on purpose.
-  window.addEventListener('pointercancel', forgetTaps, first);
-  window.addEventListener('wheel', forgetTaps, first);
+  window.addEventListener('pointercancel', forgetPlaces, first);
+  window.addEventListener('wheel', forgetPlaces, first);
 }
 
 function beginPress(event: PointerEvent): void {
   const thing = event.isTrusted ? thingAt(event.target) : undefined;
   lifted = undefined;
   labelled = undefined;
-  presses.delete(event.pointerId);
+  held.delete(event.pointerId);
   if (!thing) return;
-  const tap = tapOn(thing, event);
-  const counts = !isHasty(tap) && (taps.some((before) => isRepeated(thing, before)) || wasSeen(tap));
-  lastPress = { ...tap, counts };
-  const press = { thing, point: tap.point, isSecond: tap.follows !== undefined, counts };
-  presses.set(event.pointerId, press);
+  const press = judged(thing, event.timeStamp, { x: event.clientX, y: event.clientY });
+  held.set(event.pointerId, press);
   withhold(press, event);
 }
 
-function isHasty({ thing: { element }, at }: FormerTap): boolean {
-  if (!lastPress || (lastPress.counts && lastPress.thing.element === element)) return false;
-  const calmFor = at - lastPress.at;
-  if (element.matches(ANSWERS) && calmFor < CALM_MS.question) return true;
-  return !lastPress.counts && calmFor < CALM_MS.price && hasPrice(element);
+function judged(thing: Thing, at: number, point?: JudgedPress['point']): GivenPress {
+  const press = pressOn(thing, at, point);
+  const given = { ...press, thing, counts: counts(press, latest) };
+  latest = [given, ...latest].slice(0, REMEMBERED);
+  return given;
 }
 
-function hasPrice(element: Element): boolean {
-  return element.matches(SPENDS) || element.querySelector(PRICE) !== null;
+function pressOn(thing: Thing, at: number, point?: JudgedPress['point']) {
+  const press = { ...thing, at, point, stake: stakeOf(thing.element) };
+  return { ...press, box: thing.element.getBoundingClientRect(), shownAt: shownAt(press) };
 }
 
-function isRepeated({ element, meaning }: Thing, last: FormerTap | undefined): boolean {
-  return meaning !== undefined && last?.thing.element === element && last.thing.meaning === meaning;
-}
-
-function tapOn(thing: Thing, event: PointerEvent) {
-  const { timeStamp: at, clientX: x, clientY: y } = event;
-  const before = taps.find((tap) => isNear(tap.point, event) && at - tap.at < PATIENCE_MS);
-  const goesFurtherBack = thing.element.matches(BACK) && before?.thing.element.matches(BACK);
-  return { thing, at, point: { x, y }, follows: goesFurtherBack ? undefined : before };
-}
-
-function isNear({ x, y }: Point, { clientX, clientY }: PointerEvent): boolean {
-  return Math.hypot(clientX - x, clientY - y) < FINGER_PX;
+export function stakeOf(element: Element): Stake | undefined {
+  if (element.matches(SPENDS) || element.querySelector(PRICE)) return 'money';
+  return element.matches(TAKES) ? 'more' : undefined;
 }
 
 function endPress(event: PointerEvent): void {
-  lifted = presses.get(event.pointerId);
-  presses.delete(event.pointerId);
+  lifted = held.get(event.pointerId);
+  held.delete(event.pointerId);
   if (lifted?.counts === false) withhold(lifted, event);
   // A drag is no tap.
-  else if (!lifted || !isNear(lifted.point, event)) forgetTaps();
-  else taps = [{ ...lifted, at: event.timeStamp }, ...taps].slice(0, MOST_FINGERS);
+  else if (!lifted?.point || !isNear(lifted.point, { x: event.clientX, y: event.clientY })) forgetPlaces();
+  else lifted.at = event.timeStamp;
 }
 
 /** Some controls answer a finger before it makes a click. Other presses may begin a drag. */
-function withhold({ counts, isSecond, thing }: Press, event: Event): void {
-  if (!counts && isSecond && thing.meaning !== undefined) event.stopImmediatePropagation();
+function withhold(press: GivenPress, event: Event): void {
+  const isSecond = latest.some((before) => before.counts && isAtSamePlace(press, before));
+  if (!press.counts && isSecond && press.meaning !== undefined) event.stopImmediatePropagation();
 }
 
 function judgeClick(event: MouseEvent): void {
@@ -125,13 +100,13 @@ function judgeClick(event: MouseEvent): void {
   event.preventDefault();
   event.stopImmediatePropagation();
   const refused = thingAt(event.target)?.element;
-  if (refused && hasPrice(refused))
+  if (refused && stakeOf(refused) === 'money')
     refused.animate(reducedMotion() ? REFUSAL.stillFrames : REFUSAL.frames, REFUSAL.ms);
 }
 
 /** A held key presses once. Whoever walks on to another control has looked at it. */
 function followKey(event: KeyboardEvent): void {
-  if (!PRESSING_KEYS.includes(event.key)) lastKeyPress = lastPress = undefined;
+  if (!PRESSING_KEYS.includes(event.key)) latest = latest.filter(({ point }) => point);
   const isHeld = event.repeat && event.key === 'Enter';
   if (isHeld && event.target instanceof Element && event.target.matches(PRESSED_BY_ENTER))
     event.preventDefault();
@@ -140,21 +115,15 @@ function followKey(event: KeyboardEvent): void {
 /** From a keyboard or a screen reader. */
 function keyCounts({ target, timeStamp: at }: MouseEvent): boolean {
   const thing = thingAt(target);
-  if (!thing) return true;
-  const press = { thing, at };
-  const counts =
-    !isHasty(press) && (isRepeated(thing, lastKeyPress) || wasSeen({ ...press, follows: lastKeyPress }));
-  lastPress = { ...press, counts };
-  if (counts) lastKeyPress = press;
-  return counts;
+  return !thing || judged(thing, at).counts;
 }
 
 /** For what presses a control in the player's name, as for a game controller. */
 export function hasBeenSeen(control: Element): boolean {
   const thing = thingAt(control);
-  return thing !== undefined && wasSeen({ thing, at: performance.now() });
+  return thing !== undefined && counts(pressOn(thing, performance.now()), []);
 }
 
-function forgetTaps(): void {
-  taps = [];
+function forgetPlaces(): void {
+  for (const press of latest) press.point &&= NOWHERE;
 }

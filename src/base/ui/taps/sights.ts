@@ -1,9 +1,9 @@
 // What the player has seen lately: the things that could be tapped before each change, and when the change showed.
+import { PAUSE_MS, type Press } from './judge';
+
 /** A control or, where there is none, the ground that controls lie on. */
-export interface Thing {
+export interface Thing extends Pick<Press, 'meaning' | 'words'> {
   element: Element;
-  /** What a control says, numbers apart. The ground says nothing. */
-  meaning?: string;
   /** A map, or what lies beside a dialog: ground that is tapped on purpose. */
   isScene?: boolean;
 }
@@ -14,16 +14,7 @@ interface Sight {
   replacedAt?: number;
 }
 
-interface Tap {
-  thing: Thing;
-  at: number;
-  /** A key presses what has the focus, wherever that is. */
-  point?: { x: number; y: number };
-  /** The tap before it, when that was at the same place, or the press of a key before that of another. */
-  follows?: FormerTap;
-}
-
-export type FormerTap = Omit<Tap, 'follows'>;
+type Sighted = Thing & Pick<Press, 'stake' | 'point'>;
 
 declare global {
   interface Window {
@@ -37,11 +28,6 @@ const CONTROLS =
 const SCENES = 'canvas, .mv-layer';
 const GROUNDS = `${SCENES}, #screen > *, body > *, body`;
 const NUMBERS = /[\d\s.,:%+−–-]+/g;
-/** How long a thing must have been there. Where the last tap was, a finger that has grown impatient comes sooner. */
-const SEEN_AFTER_MS = { underTheFinger: 350, elsewhere: 200 };
-/** For as long, a tap may have been meant for what the one before it was meant for. */
-const DOUBLE_TAP_MS = 800;
-
 let sights: Sight[] | undefined;
 
 export function watchSights(): void {
@@ -54,7 +40,7 @@ export function keepSight(): void {
   if (!sights || (latest && latest.replacedAt === undefined)) return;
   const now = performance.now();
   const sight: Sight = { things: thingsInReach() };
-  const isRecent = ({ replacedAt = now }: Sight) => now - replacedAt < DOUBLE_TAP_MS;
+  const isRecent = ({ replacedAt = now }: Sight) => now - replacedAt < PAUSE_MS.toRead;
   sights = [...sights.filter(isRecent), sight];
   afterDrawing(() => {
     sight.replacedAt = performance.now();
@@ -78,41 +64,25 @@ export function isAsPressed({ element, meaning }: Thing): boolean {
   return element.isConnected && thingOf(element).meaning === meaning;
 }
 
-/** Whether it stood there before every change that is too recent to have been noticed. */
-export function wasSeen(tap: Tap): boolean {
-  return !wasUncovered(tap) && !sights?.some((sight) => isTooRecent(sight, tap));
+/** When the latest change showed that has brought it under the finger, or under the key, in place of something else. */
+export function shownAt(press: Sighted): number {
+  const change = sights?.findLast(({ things }) => !stoodThere(press, things));
+  return change ? (change.replacedAt ?? Number.POSITIVE_INFINITY) : Number.NEGATIVE_INFINITY;
 }
 
-/** By the tap before it: a notice can leave without anything being drawn. */
-function wasUncovered({ thing: { element }, at, follows }: Tap): boolean {
-  if (!follows?.point || follows.thing.element === element || at - follows.at >= DOUBLE_TAP_MS) return false;
-  const { x, y } = follows.point;
-  return thingAt(document.elementFromPoint(x, y))?.element === element;
-}
-
-function isTooRecent(sight: Sight, tap: Tap): boolean {
-  const { replacedAt = Number.POSITIVE_INFINITY } = sight;
-  const ms = timeToNotice(sight, tap);
-  const { at, follows } = tap;
-  const isDoubleTap = follows && follows.at <= replacedAt && at - follows.at < DOUBLE_TAP_MS;
-  return ms > 0 && (isDoubleTap || at - replacedAt < ms);
-}
-
-function timeToNotice({ things }: Sight, { thing, point, follows }: Tap): number {
-  const before = things.get(thing.element);
-  const saidTheSame = before !== undefined && before.meaning === thing.meaning;
-  if (!point) {
-    if (saidTheSame) return 0;
-    return before ? SEEN_AFTER_MS.underTheFinger : SEEN_AFTER_MS.elsewhere;
-  }
-  const isHere = ({ box }: { box: DOMRect }) =>
-    box.left <= point.x && point.x <= box.right && box.top <= point.y && point.y <= box.bottom;
-  const isControl = thing.meaning !== undefined;
-  const takesTaps = ({ meaning, isScene }: Thing) => meaning !== undefined || (isControl && isScene);
-  const stoodHere = [...things.values()].some((other) => takesTaps(other) && isHere(other));
-  if (saidTheSame && (isControl ? isHere(before) : !stoodHere)) return 0;
-  if (follows) return SEEN_AFTER_MS.underTheFinger;
-  return stoodHere ? SEEN_AFTER_MS.elsewhere : 0;
+function stoodThere({ element, meaning, words, stake, point }: Sighted, things: Sight['things']): boolean {
+  const before = things.get(element);
+  const saidTheSame = before !== undefined && before.meaning === meaning;
+  if (!point) return saidTheSame;
+  const isHere = ({ box: { left, right, top, bottom } }: { box: DOMRect }) =>
+    left <= point.x && point.x <= right && top <= point.y && point.y <= bottom;
+  const here = [...things.values()].filter(isHere);
+  // Nobody was about to tap the bare ground.
+  if (meaning === undefined) return here.every((other) => other.meaning === undefined);
+  if (here.every((other) => other.meaning === undefined && !other.isScene)) return true;
+  // Where a list moves up, the player goes on seeing the same button.
+  const looksTheSame = !stake && words !== '' && here.some((other) => other.words === words);
+  return looksTheSame || (saidTheSame && isHere(before));
 }
 
 function thingsInReach(): Sight['things'] {
@@ -130,10 +100,9 @@ function thingOf(element: Element): Thing {
     return { element, isScene: getComputedStyle(element).pointerEvents !== 'none' };
   if (!element.matches(CONTROLS)) return { element };
   // What reads out its own changes stays the same button: a dial, a story. A trade that is repeated is another deal.
-  const words =
-    element.getAttribute('aria-live') === 'polite'
-      ? ''
-      : `${element.getAttribute('aria-label') ?? ''} ${element.textContent}`;
+  const isLive = element.getAttribute('aria-live') === 'polite';
+  const words = isLive ? '' : element.textContent.replace(NUMBERS, '');
+  const name = isLive ? '' : (element.getAttribute('aria-label') ?? '').replace(NUMBERS, '');
   const deal = element instanceof HTMLElement ? (element.dataset.deal ?? '') : '';
-  return { element, meaning: words.replace(NUMBERS, '') + deal };
+  return { element, words, meaning: [name, words, deal].join('|') };
 }

@@ -18,6 +18,8 @@ interface Button {
 }
 
 const pressed: string[] = [];
+/** A button that has not taken the player's money says so. */
+const shaken = vi.fn();
 let now = 10_000;
 
 installTaps();
@@ -30,10 +32,12 @@ vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function
 beforeEach(async () => {
   document.body.innerHTML = '<div id="screen"><div class="wrap"></div></div>';
   pressed.length = 0;
+  shaken.mockClear();
   now += 10_000;
 });
 
 Object.assign(document, { elementFromPoint: thingUnder });
+Object.assign(Element.prototype, { animate: shaken });
 
 /** The screen as it is from now on, seen as soon as it is drawn. */
 async function show(...buttons: Button[]): Promise<void> {
@@ -113,20 +117,57 @@ it('counts every tap on a button that says the same, numbers apart', async () =>
   expect(pressed).toEqual(['Train 50', 'Train 60', 'Train 70']);
 });
 
-it.each<[what: string, next: Button, ms: number]>([
-  ['another button', { label: 'Skip 100', key: 'skip' }, 800],
-  ['the same button with another meaning', { label: 'Skip 100' }, 800],
-  ['a button with the same words', { label: 'Collect', key: 'other' }, 800],
-  ['the next deal of a trade', { label: 'Collect', deal: 2 }, 800],
-  ['a button that moved there', { label: 'Skip 100', x: 30, key: 'skip' }, 800],
-])('waits until the player has seen %s under the finger', async (_what, next, ms) => {
-  await show({ label: 'Collect', deal: 1 });
+it.each<[what: string, next: Button]>([
+  ['another button', { label: 'Skip 100', key: 'skip' }],
+  ['the same button with another meaning', { label: 'Skip 100' }],
+  ['a button that moved there', { label: 'Skip 100', x: 30, key: 'skip' }],
+])('waits until the player has seen %s under the finger, and has read what it takes', async (_what, next) => {
+  const looks = [
+    { className: 'btn', tooSoon: [100], rest: 150 },
+    { className: 'btn plain', tooSoon: [100, 250, 350], rest: 250 },
+  ];
+  for (const { className, tooSoon, rest } of looks) {
+    pressed.length = 0;
+    await show({ label: 'Collect' });
+    tap(50, 1000);
+    await show({ ...next, className });
+    for (const ms of tooSoon) tap(50, ms);
+    expect(pressed).toEqual(['Collect']);
+    tap(50, rest);
+    expect(pressed).toEqual(['Collect', next.label]);
+  }
+});
+
+it('takes every tap on a list that moves up, also where a slow phone draws it late', async () => {
+  await show({ label: 'Claim', key: '0' });
+  now += 1000;
+  for (const key of ['1', '2', '3', '4']) {
+    tap(50, 160);
+    now += 140;
+    await show({ label: 'Claim', key });
+  }
+  expect(pressed).toHaveLength(4);
+  // Each of these takes something, so it is a question of its own.
+  await show({ label: 'Decline', key: '5', className: 'btn plain' });
   tap(50, 1000);
-  await show(next);
-  for (const later of [100, 250, 350]) tap(50, later);
-  expect(pressed).toEqual(['Collect']);
-  tap(50, ms - 700);
-  expect(pressed).toEqual(['Collect', next.label]);
+  await show({ label: 'Decline', key: '6', className: 'btn plain' });
+  for (const ms of [300, 300]) tap(50, ms);
+  expect(pressed).toHaveLength(5);
+});
+
+it.each([
+  [300, 5],
+  [660, 5],
+  [130, 1],
+])('makes every second deal for who taps every %i ms, and none for who hammers on', async (ms, deals) => {
+  const trade = () => show({ label: 'Trade', price: 100, deal: pressed.length });
+  await trade();
+  now += 1000;
+  for (let taps = 0; taps < 10; taps++) {
+    tap(50, ms);
+    await trade();
+  }
+  expect(pressed).toHaveLength(deals);
 });
 
 it('does not hold up who taps elsewhere, unless another button stood there a moment ago', async () => {
@@ -175,7 +216,8 @@ it('lets the player go back through several screens, but not by a double tap', a
   tap(50, 1000);
   await show({ label: 'Back', className: 'back', key: '2' });
   tap(50, 120);
-  tap(50, 100);
+  expect(pressed).toHaveLength(1);
+  tap(50, 150);
   expect(pressed).toHaveLength(2);
 });
 
@@ -190,7 +232,7 @@ it('does not press what has changed under a finger that lies on it', async () =>
 });
 
 it('does not press what lay under a notice that the first tap closed', async () => {
-  await show({ label: 'Skip 20' }, { label: 'Back', x: 150 });
+  await show({ label: 'Skip', price: 20 }, { label: 'Back', x: 150 });
   const notice = elementOf(html`<aside><button @click=${() => notice.remove()}>Later</button></aside>`);
   document.body.append(notice);
   await nextFrame();
@@ -199,7 +241,7 @@ it('does not press what lay under a notice that the first tap closed', async () 
   expect(pressed).toEqual([]);
   tap(155, 20);
   tap(50, 800);
-  expect(pressed).toEqual(['Back', 'Skip 20']);
+  expect(pressed).toEqual(['Back', 'Skip']);
 });
 
 it('does not follow a card that comes by itself just before the finger', async () => {
@@ -236,6 +278,23 @@ it('takes a tap where the player tapped long ago as soon as the new button was s
   expect(pressed).toEqual(['Ready', 'Go on']);
 });
 
+it('does not hold up who has scrolled something else under the finger', async () => {
+  await show({ label: 'First' });
+  tap(50, 1000);
+  await show({ label: 'Second', key: 'second' });
+  document.body.dispatchEvent(event('pointercancel', 50));
+  tap(50, 250);
+  expect(pressed).toEqual(['First', 'Second']);
+});
+
+it('takes every tap on the ground of a scene, however fast', async () => {
+  const scene = elementOf(html`<aside class="mv-layer" @click=${() => pressed.push('on')}></aside>`);
+  document.body.append(scene);
+  await nextFrame();
+  for (let taps = 0; taps < 5; taps++) tap(50, 90);
+  expect(pressed).toHaveLength(5);
+});
+
 it.each([
   ['one thumb', [350]],
   ['two thumbs', [350, 250]],
@@ -261,6 +320,7 @@ it.each([
   await show({ label: 'Skip', key: 'skip', ...cost });
   for (let haste = 0; haste < 20; haste++) tap(50, ms);
   expect(pressed).toEqual(['Collect egg']);
+  expect(shaken).toHaveBeenCalledTimes(20);
   for (const rest of [900, 100]) tap(50, rest);
   expect(pressed).toEqual(['Collect egg', 'Skip', 'Skip']);
 });
@@ -283,12 +343,12 @@ it('presses a key once however long it is held, and not at once what the focus t
   for (const repeat of [false, true, true]) pressEnter(500, { repeat });
   expect(pressed).toEqual(['Open']);
   pressEnter(100);
-  await show({ label: 'Join', key: 'join' });
+  await show({ label: 'Leave', key: 'leave', className: 'danger' });
   document.querySelector('button')?.focus();
   for (const ms of [100, 250, 350]) pressEnter(ms);
   expect(pressed).toEqual(['Open', 'Open']);
-  pressEnter(200);
-  expect(pressed).toEqual(['Open', 'Open', 'Join']);
+  pressEnter(250);
+  expect(pressed).toEqual(['Open', 'Open', 'Leave']);
 });
 
 it.each([

@@ -49,12 +49,12 @@ export function actionsHTML(creature: CreatureRecord): Content {
     return html`<div class="cd2-actions">
       ${walletCellHTML('coins', isMaxed ? undefined : price)}
       <button type="button" class=${classes('btn cd2-train', !mayEvolve && 'primary', S.coins < price && 'short')}
-        ?disabled=${isMaxed || isBreeding} @click=${() => trainCreature(creature.uid)}>
+        data-spends ?disabled=${isMaxed || isBreeding} @click=${() => trainCreature(creature.uid)}>
         <span data-fit>${isMaxed ? html`${icon('check', 16)} ${t('creature.train.maxLevel')}` : trainLabel}</span>
       </button>
       ${walletCellHTML('dna', evolution.maxed ? undefined : evolution.cost, lacks === 'level')}
       <button type="button" class=${classes('btn cd2-evolve', mayEvolve && 'primary', lacks === 'dna' && 'short')}
-        ?disabled=${evolution.maxed || lacks === 'level' || isBreeding} @click=${() => evolveCreature(creature.uid)}>
+        data-spends ?disabled=${evolution.maxed || lacks === 'level' || isBreeding} @click=${() => evolveCreature(creature.uid)}>
         <span data-fit>${evolveLabel(evolution)}</span>
       </button>
     </div>`;

@@ -44,7 +44,7 @@ function filledNestHTML(egg: EggRecord): Markup {
     return html`<div class="nx-nest is-ready">
       <div @click=${() => hatchEgg(egg.id)}>${nest}</div>
       <span class="pill">${icon('burst', 14)}${t('nursery.timer.ready')}</span>
-      <button type="button" class="btn yes" @click=${() => hatchEgg(egg.id)}><span data-fit>${t('nursery.nest.hatch')}</span></button>
+      <button type="button" class="btn yes" data-takes @click=${() => hatchEgg(egg.id)}><span data-fit>${t('nursery.nest.hatch')}</span></button>
     </div>`;
   }
   const label = ticking(() => t('nursery.nest.hatchNow', { gems: eggSkipCost(egg, Date.now()) }));

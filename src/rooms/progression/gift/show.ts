@@ -41,7 +41,7 @@ export function playGiftShow(
     content:
       () => html`<div class="chest-ov clm-scene ${scene.className}" style="--scene-tone:${scene.tone}" @click=${() => onTap?.()}>
       <h2>${scene.title}</h2>
-      <button type="button" class="cov-stage" aria-labelledby="covHint"><span class="cov-gift">${scene.art}</span></button>
+      <button type="button" class="cov-stage" aria-live="polite" aria-labelledby="covHint"><span class="cov-gift">${scene.art}</span></button>
       ${scene.below}
       <p id="covHint" class="title" aria-live="polite">${scene.hint}</p>
     </div>`,

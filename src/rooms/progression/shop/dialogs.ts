@@ -36,7 +36,7 @@ export function confirmUnlock(sp: SpeciesId, level: number): void {
     <div class="mv-actions">
       <button type="button" id="unlockcancel" class="btn plain" @click=${layer.close}>${t('shop.unlock.cancel')}</button>
       <button type="button" id="unlocktry" class="btn" @click=${tryOut}>${t('shop.unlock.try')}</button>
-      <button type="button" id="unlockconfirm" class="btn yes" @click=${() => buy(layer)}>${t('shop.unlock.confirm')}</button>
+      <button type="button" id="unlockconfirm" class="btn yes" data-spends @click=${() => buy(layer)}>${t('shop.unlock.confirm')}</button>
     </div>`;
   openDialog({ title: name, className: 'shop-dialog', content });
 }

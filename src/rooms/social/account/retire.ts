@@ -57,7 +57,7 @@ function askWhichTrainer(others: readonly Candidate[]): void {
   }
 
   const row = (candidate: Candidate, layer: Layer) =>
-    html`<button type="button" class="row" ?disabled=${isWorking} @click=${() => choose(candidate, layer)}>${candidateHTML(candidate)}</button>`;
+    html`<button type="button" class="row" data-takes ?disabled=${isWorking} @click=${() => choose(candidate, layer)}>${candidateHTML(candidate)}</button>`;
   openDialog({
     id: 'mvRetireProfiles',
     title: t('account.retire.title'),

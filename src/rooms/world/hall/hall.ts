@@ -71,7 +71,7 @@ function tileHTML(
   const isHero = index === 0;
   const wait = waitOf(id);
   const scene = `url("${assetUrl(`assets/worlds/events/${id}.webp`)}")`;
-  return html`<button type="button" class="eh-tile ${isHero && 'eh-hero'} ${wait && 'is-recharging'}" data-event=${id} style="--c:${tint};--n:${index};--scene:${scene}"
+  return html`<button type="button" class="eh-tile ${isHero && 'eh-hero'} ${wait && 'is-recharging'}" data-event=${id} data-takes style="--c:${tint};--n:${index};--scene:${scene}"
       title=${wait ? t('events.cd.recharging', { time: wait }) : t('events.hub.playAria', { name })} @click=${() => enter(id, layer)}>
     ${isPick && html`<span class="chip eh-pick">${t('events.hub.todaysPick')}</span>`}
     <span class="eh-orb"><img src=${assetUrl(art)} alt=""></span>

@@ -34,7 +34,7 @@ export function cardHTML(look: CardLook): Markup {
     <span class="wm-name title">${look.name}</span>
     <span class="wm-foot">${look.foot}${onPress && html`<span class="wm-go">${icon('play', 16)}</span>`}</span>`;
   return html`<button type="button" class=${classes('wm-card', `is-${state}`, lockNote && 'is-next')} style="--c:${accent};--n:${order}"
-    data-enter=${onPress ? id : nothing} aria-disabled=${onPress ? nothing : 'true'} @click=${onPress}>
+    data-takes data-enter=${onPress ? id : nothing} aria-disabled=${onPress ? nothing : 'true'} @click=${onPress}>
     <span class="sr-only">${label}</span><span class="wm-face" aria-hidden="true">${face}</span>
   </button>`;
 }

@@ -90,7 +90,7 @@ export function cheerAt(walk: Exploration, spot: Spot, txt: string, col: string)
 
 function walkHTML() {
   return html`<canvas id="arenaCanvas"></canvas><div class="walk-edges"></div><div class="walk-prize"></div>
-    <button type="button" class="walk-exit" aria-label=${t('world.explore.leave')} @click=${quit}></button>`;
+    <button type="button" class="walk-exit" data-takes aria-label=${t('world.explore.leave')} @click=${quit}></button>`;
 }
 
 function quit(): void {

@@ -57,7 +57,7 @@ export function partyBarHTML(): Content {
   if (!lobby && !isAwaitingParty()) return null;
   const stakes = formed && t(modeOf(formed.room) === 'versus' ? 'party.stakes.fun' : 'party.stakes.trophies');
   return html`<div id="partyBar" class="glass">
-    <button type="button" id="partyLeave" class="iconbtn back-close" @click=${() => leaveParty()}>
+    <button type="button" id="partyLeave" class="iconbtn back-close" data-takes @click=${() => leaveParty()}>
       <span>${t('party.bar.leave')}</span></button>
     <p>${stakes && html`<b id="partyFun" data-fit="7" data-may-cut>${stakes}</b>`}
       <span id="partyHint" role="status" data-may-cut>${lobby ? hintFor(lobby) : waitingHint()}</span></p>

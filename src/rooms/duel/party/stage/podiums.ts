@@ -162,5 +162,5 @@ function backSoonHTML(): Markup {
 }
 
 function crossHTML(label: string, press: () => void): Markup {
-  return html`<button type="button" class="podium-cross" aria-label=${label} title=${label} @click=${press}>${icon('close', 14)}</button>`;
+  return html`<button type="button" class="podium-cross" data-takes aria-label=${label} title=${label} @click=${press}>${icon('close', 14)}</button>`;
 }
