@@ -8,7 +8,8 @@ import { fightIsOn, playToEnd, prepareQuickMatches } from '../tools/lobby-page';
 import { openGame } from './support/game';
 import { MANY_MATCHES, SMALL } from './support/quick-matches';
 
-const FLAT_MENUS = '/?r3dguard=0&funoff=creature3d,egg3d,explore3d';
+/** With flat menus. */
+const FRIENDS_LINK = '/?join=ABCD&r3dguard=0&funoff=creature3d,egg3d,explore3d';
 
 async function prepare(page: Page): Promise<void> {
   await setClock(page, Date.parse(FIXTURE_TIME));
@@ -26,7 +27,7 @@ it(
   'leads from an empty browser through a fight, a training and an egg to a tamed creature',
   MANY_MATCHES,
   async () => {
-    const { page, problems } = await openGame(FLAT_MENUS, { ...SMALL, prepare, reducedMotion: 'reduce' });
+    const { page, problems } = await openGame(FRIENDS_LINK, { ...SMALL, prepare, reducedMotion: 'reduce' });
     const followPointer = (to: string) => page.click(`${to}[data-coached]`);
 
     await page.click('[data-starter="aquaserpent"]');
@@ -36,6 +37,7 @@ it(
     await winTheFight(page);
 
     await page.click('#arAgain:has-text("Train")');
+    await page.click('#inviteLanding:has-text("ABCD") .invite-mute');
     await followPointer('.cd2-train');
     await followPointer('.back');
     await page.waitForSelector('.hatch-ew');

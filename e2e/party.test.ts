@@ -129,19 +129,29 @@ it(
   },
 );
 
-it('a friend whose page is away as a heist ends has won it as well', MANY_MATCHES, async () => {
+it('two friends play a quick match, and a heist whose end one misses', MANY_MATCHES, async () => {
   const openDevice = await launchDevices({ hasPicture: false });
   const devices = await Promise.all(['Annika', 'Boris'].map((name) => openDevice(named(name))));
   const pages = devices.map(({ page }) => page);
   const [leader, boris] = pages;
-  const before = await storedSave(boris);
   await runClocks(true, ...pages);
   await each(pages, (page) => page.waitForSelector('.podium'));
   const [account, friend] = await Promise.all(pages.map(accountOf));
   await befriend(account, friend);
   await leader.press('[data-friend]:has-text("Boris")', 'Enter');
   await boris.click('#inviteJoin');
-  await leader.waitForSelector('#onlineBtn[aria-disabled=false]:has-text("START")');
+  const canStart = '#onlineBtn[aria-disabled=false]:has-text("START")';
+  await leader.waitForSelector(canStart);
+
+  await leader.click('#lobOfflineBtn');
+  await leader.click('[data-mode=duos]');
+  await leader.click('#partyQuickMatch');
+  await intoMatch(pages);
+  await leaveStanding(leader, [1]);
+  await each(pages, (page) => page.click('#arAgain:has-text("BACK TO PARTY")'));
+  await leader.waitForSelector(canStart);
+  const before = await Promise.all(pages.map(storedSave));
+
   await leader.click('#lobOfflineBtn');
   await leader.click('[data-mode=heist]');
   await boris.waitForSelector('#lobOfflineBtn:has-text("Creature Heist")');
@@ -155,8 +165,8 @@ it('a friend whose page is away as a heist ends has won it as well', MANY_MATCHE
   await leader.waitForSelector('#resultsCard:has-text("PARTY HEIST")');
   await boris.goto(address);
   await boris.waitForSelector('#resultsCard:has-text("PARTY HEIST")');
-  for (const page of pages)
-    expect(await storedSave(page)).toMatchObject({ wins: before.wins + 1, trophies: before.trophies + 23 });
+  for (const [seat, { wins, trophies }] of before.entries())
+    expect(await storedSave(pages[seat])).toMatchObject({ wins: wins + 1, trophies: trophies + 23 });
   expect(devices.flatMap(({ problems }) => problems)).toEqual([]);
 });
 

@@ -5,6 +5,7 @@ import type { DocumentRef } from '../../game/wire/backend/paths';
 import { MOST_WRITES } from '../../game/wire/backend/protocol';
 import { type Backend, doc, type Found, query, serverTime, write } from '../backend';
 import { Lifetime } from '../platform/lifetime';
+import { Outbox } from './outbox';
 import { type SentKind, type SignalChannel, type SignalPayload, signalHandlers } from './signal-channel';
 
 export interface SignalOptions {
@@ -40,6 +41,7 @@ export function documentSignal(backend: Backend, options: SignalAddress & Signal
   const connection = `${prefix}${room}${peer ? `-${peer}` : ''}`;
   const end = ENDS[role];
   const life = new Lifetime('net.signal');
+  const outbox = new Outbox(backend, life);
   const { on, tell } = signalHandlers();
   /** What the host clears away at the end, so that the seat's next guest does not wade through it. */
   const spent: DocumentRef[] = [];
@@ -51,9 +53,9 @@ export function documentSignal(backend: Backend, options: SignalAddress & Signal
     if (kind !== 'deny') spent.push(ref);
     lastTime = Math.max(lastTime + 1, backend.serverNow());
     const { sdp, candidate, r, n } = payload;
-    await backend
-      .set(ref, { kind, ts: lastTime, sdp, candidate, r, n, from: backend.uid, to, serverTs: serverTime() })
-      .catch((error) => report('net.signal.send', error, { kind }));
+    const stamp = { ts: lastTime, from: backend.uid, serverTs: serverTime() };
+    const message = { kind, sdp, candidate, r, n, to, ...stamp };
+    await outbox.post(kind, () => backend.set(ref, message));
   }
 
   function isAccepted({ id, fields }: Heard): boolean {

@@ -2,7 +2,8 @@ import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket, WebSocketServer } from 'ws';
 import { report } from '../../game/core/report';
 import { type Backend, doc, query } from '../backend';
-import { realBackend } from '../backend/testing/real-backend';
+import { signedInPlayer } from '../backend/testing/players';
+import { realBackend, socketTo } from '../backend/testing/real-backend';
 import { FIGHTER, hostRoom, sitDown } from '../backend/testing/samples';
 import { ManualSignal, WorkerSignal } from './other-signals';
 import { roomService } from './room-service';
@@ -144,6 +145,45 @@ describe('signals through the backend', () => {
     host.send('offer', { sdp: 'new' });
     await expect.poll(() => [hostHeard, guestHeard], PATIENT).toEqual([['ice', 'peer-ready'], ['offer new']]);
   });
+
+  it.each(['messages', 'answers'] as const)(
+    'come once and in order when a line that breaks swallows its %s',
+    async (lost) => {
+      const server = await realBackend();
+      const line = { swallows: false, cut() {} };
+      const host = await signedInPlayer((events) => {
+        const isLost = (what: typeof lost) => line.swallows && lost === what;
+        const received = (text: string) => isLost('answers') || events.received(text);
+        const socket = socketTo(server.running, { ...events, received });
+        line.cut = events.closed;
+        return { ...socket, send: (text) => isLost('messages') || socket.send(text) };
+      });
+      onTestFinished(host.close);
+      const guest = await server.player();
+      const roomId = await hostRoom(host);
+      await sitDown(guest, roomId, 1);
+      const channels = [
+        roomService(host).makeSignal(roomId, 'host', 's1', { to: guest.uid }),
+        roomService(guest).makeSignal(roomId, 'guest', 's1', { expect: host.uid }),
+      ];
+      const guestHeard = heardOn(channels[1]);
+      for (const channel of channels) await channel.connect();
+      const sendIce = (candidate: string) => channels[0].send('ice', { candidate: { candidate } });
+      report.clear();
+
+      line.swallows = true;
+      channels[0].send('offer', { sdp: 'o' });
+      sendIce('a');
+      await settled(guest);
+      line.cut();
+      sendIce('b');
+      line.swallows = false;
+      await expect.poll(() => host.status, PATIENT).toBe('online');
+      sendIce('c');
+      await expect.poll(() => guestHeard.at(-1), PATIENT).toBe('ice c');
+      expect([guestHeard, report.list()]).toEqual([['offer o', 'ice a', 'ice b', 'ice c'], []]);
+    },
+  );
 
   it('are dropped when they are for another, or from another', async () => {
     const { players, services, roomId } = await seated();

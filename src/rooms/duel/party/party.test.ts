@@ -29,6 +29,7 @@ import { offered, slot } from '../../../base/ui/slots';
 import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-page';
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
+import { STAGE } from '../../../game/meta/onboarding/record';
 import {
   PARTY_SEATS,
   type PartySeat,
@@ -621,6 +622,20 @@ describe('a guest', () => {
     await write({ qmFollow: { roomId, n: Date.now() } });
     expect(await roomOf(roomId)).toMatchObject({ guest1Uid: me.uid, guest1With: bob.uid });
     expect([party.lobby, party.snapshot?.stage]).toEqual([null, 'match']);
+  });
+
+  it('belongs to its party through the quick match that it has followed into', async () => {
+    const { write } = await inBobsParty();
+    const roomId = await hostRoom(bob, { quickMatch: true, grp: 1 });
+    const net = new DuelHost({ maxGuests: 9, params: { seed: 1 } });
+    const seating = seatGuests(net, roomService(bob), roomId);
+    life.add(roomService(bob).watchRoom(roomId, (room) => room && seating.follow(room)));
+    life.add(() => net.close());
+    await write({ qmFollow: { roomId, n: Date.now() }, quickMatchTrigger: true });
+    await pass(1000);
+    net.hostStart(lineUp(2));
+    await pass(3000);
+    expect([matches().length, hooks.waitsAfterMatch?.()]).toEqual([1, true]);
   });
 
   it('is not taken for away after results that were left while it sat down', async () => {
@@ -1292,6 +1307,52 @@ it('leaves the rest of a broken-off match to a tab that has no room to save it',
   held.length = 0;
   expect(await gained()).toBeGreaterThan(0);
   vi.unstubAllGlobals();
+});
+
+describe('a link with the code of a room', () => {
+  const invitedTo = () => textOf('#inviteLanding b');
+
+  function openLink(): void {
+    history.replaceState(null, '', '/?join=ABCD');
+    void code.inviteOnLoad();
+  }
+
+  it('waits in the address until a first battle is fought, as every invite does', async () => {
+    const guide = { v: 1, seen: {}, egg: false };
+    S.ftue2 = { ...guide, stage: STAGE.firstBattle };
+    openLink();
+    await receive(bob, 'someRoom');
+    await pass(2000);
+    expect([document.querySelector('#inviteLanding, #inviteCard'), location.search]).toEqual([
+      null,
+      '?join=ABCD',
+    ]);
+    coverMenus(true);
+    S.ftue2 = { ...guide, stage: STAGE.training };
+    await pass(2000);
+    expect(invitedTo()).toBeUndefined();
+    coverMenus(false);
+    await pass(0);
+    expect([invitedTo(), location.search]).toEqual(['ABCD', '']);
+    tap('#inviteLanding .primary');
+    await pass();
+    expect(textOf('#toast')).toBe('Room ABCD has closed.');
+  });
+
+  it('is followed only after the match in whose midst it was opened', async () => {
+    const { roomId } = await bobLeads();
+    const standing = { place: 2, total: 10, placeTotal: 10, won: false, draw: false, t: 1 };
+    await server.put(doc('dropResult', roomId, me.uid), { uid: me.uid, ...standing });
+    const seat = { roomId, beganAt: 0, uid: me.uid, slot: 1, seats: [] };
+    writeGuestRecord({ ...seat, isFunMatch: false, isPartyMatch: false, standing: null });
+    vi.mocked(showResults).mockImplementationOnce(() => coverMenus(true));
+    openLink();
+    await pass(2000);
+    expect([S.matchesPlayed, invitedTo()]).toEqual([1, undefined]);
+    coverMenus(false);
+    await pass(0);
+    expect(invitedTo()).toBe('ABCD');
+  });
 });
 
 describe('invites', () => {

@@ -106,16 +106,21 @@ export class Gauntlet {
   onClosed(winnerUid: string | null, isFoughtOut: boolean): void {
     const { match, pairing } = this;
     const { isSteady, apartMs } = this.contact;
-    const unseenRounds = TEAM_SIZE - fallenIn(match.rounds).mine - Number(this.isInRound);
+    const hasWon = winnerUid === pairing.backend.uid;
+    const { mine, theirs } = fallenIn(match.rounds);
+    const unseenRounds = TEAM_SIZE - (hasWon ? theirs : mine) - Number(this.isInRound);
     const isCredible = !isSteady && (!isFoughtOut || apartMs >= unseenRounds * SHORTEST_ROUND_MS);
     const obey = () => {
-      if (winnerUid === pairing.backend.uid || (isSteady && !winnerUid)) match.finish('won');
+      if (isFoughtOut && winnerUid) match.fillUp(hasWon);
+      if (hasWon || (isSteady && !winnerUid)) match.finish('won');
       else if (!winnerUid) match.breakDown(t('ranked.match.unreachable'));
       else if (isCredible) match.finish(isFoughtOut ? 'lost' : 'left');
       else match.breakDown(t('ranked.match.disputed'));
     };
-    const showsLastRound = isFoughtOut && this.isInRound && (isSteady || this.hosts);
-    if (showsLastRound && winnerUid === pairing.backend.uid) match.book('won');
+    // Whoever was there a moment ago is about to see how it ends.
+    const seesEnd = isSteady || this.hosts || (unseenRounds === 0 && apartMs < SHORTEST_ROUND_MS);
+    const showsLastRound = isFoughtOut && this.isInRound && seesEnd;
+    if (showsLastRound && hasWon) match.book('won');
     if (showsLastRound) match.life.after(OWN_LAST_ROUND_MS, obey);
     else obey();
   }

@@ -130,14 +130,15 @@ export class RankedMatch {
     const [mine, theirs] = [this.me, this.rival].map(({ picks }, seat) =>
       picks.findIndex((pick) => fighting[seat] && isSameFighter(pick, fighting[seat])),
     );
-    const add = (won: boolean) => {
-      const [me, opp] = this.pair;
-      this.rounds.push({ me, opp, won, ...NO_FIGURES });
-    };
-    while (fallenIn(this.rounds).mine < mine) add(false);
-    while (fallenIn(this.rounds).theirs < theirs) add(true);
+    while (fallenIn(this.rounds).mine < mine) this.addUnseen(false);
+    while (fallenIn(this.rounds).theirs < theirs) this.addUnseen(true);
     const fallen = fallenIn(this.rounds);
     return fallen.mine === mine && fallen.theirs === theirs;
+  }
+
+  /** One that was fought out has all its rounds, also where this device did not see the last. */
+  fillUp(won: boolean): void {
+    while (gauntletIsWon(this.rounds) === undefined) this.addUnseen(won);
   }
 
   get isBooked(): boolean {
@@ -180,6 +181,11 @@ export class RankedMatch {
     callOff(this.terms.id);
     this.close();
     if (message) toast(message, TOAST_MS.news);
+  }
+
+  private addUnseen(won: boolean): void {
+    const [me, opp] = this.pair;
+    this.rounds.push({ me, opp, won, ...NO_FIGURES });
   }
 
   /** Where there are no locks, a tab that was frozen for long passes for crashed, and its match was booked as left. */

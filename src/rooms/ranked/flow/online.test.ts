@@ -12,6 +12,7 @@ import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { book, callOff } from '../booking';
 import { answersCall, closeMatch, followPhases } from '../net/phases';
 import type { Side } from '../net/search';
+import { showRankedResults } from '../results';
 import { playOnline } from './online';
 
 vi.mock('../booking', () => ({ stake: () => true, book: vi.fn(), callOff: vi.fn() }));
@@ -24,7 +25,7 @@ vi.mock('../net/phases', () => ({
 }));
 vi.mock('../screens/reveal', () => ({ showMapReveal() {} }));
 vi.mock('../screens/draft', () => ({ showBanScreen() {} }));
-vi.mock('../results', () => ({ showRankedResults() {} }));
+vi.mock('../results', () => ({ showRankedResults: vi.fn() }));
 vi.mock('../../../base/net/document-signal', () => ({
   documentSignal: () => ({ async connect() {}, close() {} }),
 }));
@@ -349,4 +350,28 @@ it('books the match as soon as its last round is over, and who leaves that end t
   last.onMatchLost('quit');
   expect(vi.mocked(closeMatch).mock.lastCall?.slice(1)).toEqual(['m', uid]);
   expect(book).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['a loser who looked away a moment before the last blow', HOST_WINS, 1000, true],
+  ['a loser who has put the phone away by then', HOST_WINS, 1000, false],
+  ['the winner of a very short round', GUEST_WINS, 0, true],
+])('tells %s of all rounds, though the document closes first', async (_, state, awayMs, seesEnd) => {
+  const { startRound, document, net, uid } = await battle();
+  const won = state === GUEST_WINS;
+  for (const pick of [0, 1]) {
+    net.players[0] = TEAM[won ? pick : 0];
+    endRound(await startRound(won ? 0 : pick), state);
+  }
+  net.players[0] = TEAM[won ? 2 : 0];
+  const last = await startRound(won ? 0 : 2);
+  if (awayMs) await together();
+  await lookAway(awayMs);
+  document.onClosed(won ? uid : 'rival', true);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(showRankedResults).not.toHaveBeenCalled();
+  if (seesEnd) endRound(last, state);
+  await expectOneEnding(won ? 'won' : 'lost');
+  const [[{ rounds }]] = vi.mocked(showRankedResults).mock.calls;
+  expect(rounds.map((round) => round.won)).toEqual([won, won, won]);
 });

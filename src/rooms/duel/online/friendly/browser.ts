@@ -5,6 +5,7 @@ import { roomBackend } from '../../../../base/net/rooms';
 import { go, render } from '../../../../base/ui/navigation';
 import { setFields } from '../../../../game/core/records';
 import { t } from '../../../../game/core/texts';
+import { LONG_TOAST_MS, toast } from '../../util';
 import { refuseIfNo3d } from '../availability';
 import { connectErrMsg } from '../connect-failures';
 import { showActivity } from '../open-room';
@@ -90,8 +91,15 @@ function browse(errand?: Errand): void {
     }
   }
 
+  async function run({ find, gone }: Errand): Promise<void> {
+    await join('code', find, gone);
+    // Nobody has typed a code, so nobody looks there.
+    if (!life.ended && view.failure) toast(view.failure.text, LONG_TOAST_MS);
+    await list();
+  }
+
   showActivity(life, () => go('browse', view));
-  void (errand ? join('code', errand.find, errand.gone).then(list) : list());
+  void (errand ? run(errand) : list());
 }
 
 function byCode(code: string): Finder {

@@ -32,7 +32,10 @@ export async function playInRoom(search: Search, service: RoomService, room: Roo
 
 function awaitStart(search: Search, service: RoomService, room: Room, seat: Seat): Promise<boolean> {
   const life = search.life.child();
-  const isOver = new Promise<boolean>((resolve) => life.add(() => resolve(search.life.ended)));
+  // The start ends this seat's life first, and the search's a moment later.
+  const isOver = new Promise<boolean>((resolve) =>
+    life.add(() => queueMicrotask(() => resolve(search.life.ended))),
+  );
   const noteSign = watchSilence(life, () => leave(room.hostUid));
   const ownUid = backendIfOnline()?.uid;
   let firstCountdownAt: number | undefined;
