@@ -9,7 +9,7 @@ import { showRankedResults } from '../results';
 import { playBot } from './local';
 import type { Arena } from './match';
 
-vi.mock('../net/search', () => ({ keepPlace() {} }));
+vi.mock('../net/place', () => ({ keepPlace() {} }));
 vi.mock('../results', () => ({ showRankedResults: vi.fn() }));
 vi.mock('../screens/gauntlet', () => ({
   showGauntletHUD: () => () => {},

@@ -19,7 +19,7 @@ import { type PickRecord, rosterOf, strongestTeam } from '../../../game/meta/ran
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { RANKED_WAIT_MS } from '../../../game/wire/backend/sizes';
-import { keepPlace } from '../net/search';
+import { keepPlace } from '../net/place';
 import { showKOTransition, showRankedVsIntro } from '../screens/gauntlet';
 import { chooseBan, chooseTeam } from './choices';
 import { introduceRival } from './introduction';

@@ -10,8 +10,8 @@ import type { Ending, Settlement } from '../../../game/meta/ranked/settle';
 import type { MatchResultState } from '../../../game/meta/result-state';
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { book, callOff } from '../booking';
+import type { Side } from '../net/pairing';
 import { answersCall, closeMatch, followPhases } from '../net/phases';
-import type { Side } from '../net/search';
 import { showRankedResults } from '../results';
 import { playOnline } from './online';
 

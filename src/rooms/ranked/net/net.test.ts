@@ -9,8 +9,10 @@ import { type PickRecord, strongestTeam } from '../../../game/meta/ranked/picks'
 import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { bandOf, RANKED_BAND } from '../../../game/wire/backend/sizes';
 import { type BoardEntry, friendsRanking, myGlobalRank, watchTopGlobal } from './boards';
+import type { Pairing, Side } from './pairing';
 import { answersCall, closeMatch, followPhases, type Player } from './phases';
-import { keepPlace, type Pairing, type Side, search } from './search';
+import { keepPlace } from './place';
+import { search } from './search';
 
 const ROSTER = SPECIES_IDS.slice(0, 4).map((sp): PickRecord => ({ uid: sp, sp, lvl: 3, stage: 0 }));
 const SEEKER = { name: 'Ann', rp: 250, creatureIds: [], patienceMs: 60_000, stepMs: 20 };

@@ -17,7 +17,7 @@ import {
 import type { SpeciesId } from '../../../game/rules/creatures';
 import type { PartialWrite } from '../../../game/wire/backend/requests';
 import { RANKED_WAIT_MS } from '../../../game/wire/backend/sizes';
-import type { Pairing } from './search';
+import type { Pairing } from './pairing';
 
 type Match = Fields<'rankedMatch'>;
 
