@@ -40,6 +40,8 @@ export function stageFight(match: MatchController): void {
       cy: hero.y,
       r: STORM.radius,
     });
+  // Whether the storm is drawn is decided by where its ring lay a frame ago.
+  game.frame(0);
   game.stage.hold = false;
   game.frame(0);
 }

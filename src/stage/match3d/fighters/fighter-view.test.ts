@@ -148,6 +148,16 @@ it('is drawn larger in a wide view, and only the own ring with it', async () => 
   );
 });
 
+it.each([
+  ['a foe truly faces', undefined, [0, 1]],
+  ['a training target faces: nowhere', 'd', [0, 0]],
+] as const)('has an arrowhead where %s', async (_, target, ahead) => {
+  const { view, pass } = await shown('foe', { ...LION, aim: Math.PI / 2, target });
+  pass(0.3);
+  const [marks] = view.root.children.filter((child) => child instanceof Mesh);
+  expect(marks.material.uniforms.uAhead.value.toArray()).toEqual(ahead.map((part) => expect.closeTo(part)));
+});
+
 it.each([-0.6, 0, 0.6])('paints its shadow whole, away from a sun at %f', (sunX) => {
   const marks = new GroundMarks('foe', 0, 10);
   marks.setSun(new Vector3(sunX, 0.8, 0));

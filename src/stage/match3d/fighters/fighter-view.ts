@@ -132,7 +132,7 @@ export class FighterView {
     this.aura?.update(t, this.size, this.marks.radius, this.sprite.lift, fighter.hidden, !fighter.alive);
     const mode = outlineMode();
     const groundLuma = groundLumaAt(place.x, place.y);
-    this.marks.face(this.model?.facingAngle ?? fighter.aim);
+    if (!fighter.target) this.marks.face(this.model?.facingAngle ?? fighter.aim);
     this.marks.update(t, fighter.alive, motion.death, groundLuma, mode === 'glow');
     if (!this.isCrate) this.outline.apply(mode, groundLuma, this.sprite, this.model?.actor, dt);
     const givenAway = this.spotted || fighter.revealBushT > 0;

@@ -65,7 +65,7 @@ export class GroundMarks {
       uFoe: { value: Number(side === 'foe') },
       uNotched: { value: 0 },
       uTurn: { value: 0 },
-      /** Where the arrowhead on the own ring points; the others have none. */
+      /** Where the arrowhead on the ring points; training targets have none. */
       uAhead: { value: new Vector2() },
     };
     const material = new ShaderMaterial({
@@ -88,9 +88,9 @@ export class GroundMarks {
     return this.usualRadius * this.growth;
   }
 
-  /** The own ring has an arrowhead on the side that its fighter faces. */
+  /** The ring gets an arrowhead on the side that its fighter faces: the body is drawn turned to the viewer. */
   face(angle: number): void {
-    if (this.side === 'me') this.uniforms.uAhead.value.set(Math.cos(angle), Math.sin(angle));
+    this.uniforms.uAhead.value.set(Math.cos(angle), Math.sin(angle));
   }
 
   set overScenery(on: boolean) {
@@ -132,22 +132,19 @@ export class GroundMarks {
     const paler = side === 'foe' ? PALER_FOE.most * darkness : 0;
     uniforms.uRingColor.value.lerpColors(this.ringColor, WHITE, paler);
     uniforms.uTurn.value = 0.4 * t;
-    this.cover(Math.max(this.blobRadius, this.radius * this.reachOfMarks(glowing)));
+    this.cover(Math.max(this.blobRadius, this.radius * (glowing ? REACH.pool : REACH.outermostRing)));
   }
 
-  private reachOfMarks(glowing: boolean): number {
-    if (glowing) return REACH.pool;
-    return this.side === 'me' ? REACH.arrowhead : REACH.outermostRing;
-  }
-
-  /** No more of the ground than the shadow to the side and what lies `around` the fighter. */
+  /** No more of the ground than the shadow to the side, the arrowhead and what lies `around` the fighter. */
   private cover(around: number): void {
     const { uniforms, blobRadius, mesh } = this;
     const { x, y } = uniforms.uAside.value;
-    const left = Math.min(-around, x - blobRadius);
-    const right = Math.max(around, x + blobRadius);
-    const far = Math.min(-around, y - blobRadius);
-    const near = Math.max(around, y + blobRadius);
+    const tip = REACH.arrowhead * this.radius;
+    const ahead = uniforms.uAhead.value;
+    const left = Math.min(-around, x - blobRadius, tip * ahead.x);
+    const right = Math.max(around, x + blobRadius, tip * ahead.x);
+    const far = Math.min(-around, y - blobRadius, tip * ahead.y);
+    const near = Math.max(around, y + blobRadius, tip * ahead.y);
     mesh.position.set((left + right) / 2, HEIGHT, (far + near) / 2);
     mesh.scale.set((right - left) / 2, 1, (near - far) / 2);
     uniforms.uPatch.value.set(mesh.position.x, mesh.position.z, mesh.scale.x, mesh.scale.z);
@@ -185,7 +182,7 @@ const float NOTCHES_PER_RADIAN = 8.0 / 6.2831853;
 // The ring's edges, in its own radii. A deep tone of its colour lies on both sides, or a pale ring would be lost on snow.
 // A foe's is slim: there are nine of them, and the creature on it comes first.
 const float INNER = 1.13, FOE_INNER = 1.19, OUTER = 1.3, EDGE = 0.045, EDGE_TONE = 0.1;
-// The arrowhead on the own ring: its tip, the middle of its foot, and the slopes of its sides and its foot.
+// The arrowhead on the ring: its tip, the middle of its foot, and the slopes of its sides and its foot.
 const float TIP = 1.72, FOOT = 1.4;
 const vec2 SIDE_SLOPE = vec2(0.58, 0.81), FOOT_SLOPE = vec2(-0.96, -0.28);
 // The plate within the ring is a tint of the ground, clearest in the middle.
@@ -228,14 +225,14 @@ void main() {
   float pixel = 0.6 * fwidth(inward);
   float arrowhead = fromArrowhead();
   float inner = mix(INNER, FOE_INNER, uFoe);
-  float colored = max(band(inward, inner, OUTER), 1.0 - smoothstep(-pixel, pixel, arrowhead));
+  float colored = max(band(inward, inner, OUTER) * (1.0 - notch), 1.0 - smoothstep(-pixel, pixel, arrowhead));
   float plate = uRing.y * mix(PLATE_COVER, FOE_PLATE_COVER, uFoe) * (1.0 - smoothstep(inner - pixel, inner + pixel, inward));
   sum = mix(sum, vec4(PLATE_TONE * uRingColor, 1.0), plate * smoothstep(0.0, 1.1, inward));
   float edged = max(band(inward, inner - EDGE, OUTER + EDGE), 1.0 - smoothstep(EDGE - pixel, EDGE + pixel, arrowhead));
   float base = uRing.z * edged;
   sum = mix(sum, vec4(EDGE_TONE * uRingColor, 1.0), base);
   float lit = smoothstep(-0.9, 0.5, dot(vPlace, TO_SUN) / max(reach, 1.0));
-  sum = mix(sum, vec4(uRingColor * mix(0.7, 1.0, lit), 1.0), uRing.y * colored * (1.0 - notch));
+  sum = mix(sum, vec4(uRingColor * mix(0.7, 1.0, lit), 1.0), uRing.y * colored);
   if (sum.a < 0.004) discard;
   gl_FragDepth = base > 0.3 ? 0.5 + 0.5 * vRaised.x / vRaised.y : gl_FragCoord.z;
   gl_FragColor = vec4(sum.rgb / max(sum.a, 1e-4), sum.a);

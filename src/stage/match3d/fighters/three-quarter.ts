@@ -1,5 +1,6 @@
 // From high above, wings and antlers of one who faces sideways are a mere edge, and one who faces away is only a back. So
-// each is drawn turned a part of the way to the viewer, its head further than its body. Its ring tells the true direction.
+// each is drawn turned a part of the way to the viewer, its head further than its body. The arrowhead on its ring tells
+// the true direction.
 import { clamp, smoothstep } from '../../../game/core/numbers';
 import type { SpeciesId } from '../../../game/rules/creatures';
 import { rateFromPerSecond, smoothK } from '../../kit3d/rates';

@@ -22,6 +22,7 @@ import { patchMaterial } from '../../../kit3d/shading/patch';
 import { patchInWorld } from '../../../kit3d/shading/world-patch';
 import { props3dOn } from '../../../kit3d/switches';
 import { type ProcProps, procProps } from '../../dressing';
+import { sceneryLook } from '../../looks';
 import { fadeAttribute, groupedBy } from '../../scenery/sprites';
 import { adorn, ORNAMENT_RADIUS } from '../../scenery/stonework/ornaments';
 import { packParts } from '../../scenery/stonework/packing';
@@ -94,7 +95,7 @@ interface SolidCover extends PropItem {
 }
 
 export function plainBushes(site: ArenaSite, leaves: YieldingLeaves): CoverInstances[] {
-  const { state, quality, kind } = site;
+  const { state, quality, kind, look } = site;
   const crowded = state.arena.bushes.length > MANY_BUSHES;
   const material = new MeshLambertMaterial({ vertexColors: true });
   patchMaterial(material, 'ducking', addDucking);
@@ -103,7 +104,9 @@ export function plainBushes(site: ArenaSite, leaves: YieldingLeaves): CoverInsta
   if (site.scenery.snowfield) patchInWorld(material, LOW_SUN);
   if (crowded) addLeafPattern(material);
   const items = itemsOf(site, ({ r }) => 2 * r * (crowded ? PLAIN.crowdedReach : PLAIN.reach));
-  return [...groupedBy(items, ({ bush }) => zoneLook(kind, state, bush.x) ?? site.scenery)].flatMap(
+  // In winter they keep their summer green: white on white, nobody would see where to hide.
+  const usual = sceneryLook(look.id);
+  return [...groupedBy(items, ({ bush }) => zoneLook(kind, state, bush.x) ?? usual)].flatMap(
     ([growth, alike]) => {
       const bench = new Workbench(
         randomStream(PLAIN.seed),

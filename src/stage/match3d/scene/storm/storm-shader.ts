@@ -46,7 +46,7 @@ vec4 over(vec4 below, vec3 color, float cover) {
 const float HEAP = 230.0, BILLOW = 78.0;
 // The clouds part around a player who is in the storm: wholly up to the first distance.
 const vec2 CLEARING = vec2(230.0, 430.0);
-const float HAZE_COVER = 0.85, CLEARED_COVER = 0.74, CLOUD_COVER = 0.9;
+const float HAZE_COVER = 0.85, CLEARED_COVER = 0.5, CLOUD_COVER = 0.9;
 // Around each heap, as a share of HEAP.
 const float OUTLINE = 0.012;
 

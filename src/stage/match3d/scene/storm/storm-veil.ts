@@ -32,7 +32,7 @@ const SEGMENTS = 96;
 /** The veil fades in while the ring closes by this much, so that it does not pop up around the corners. */
 const FADE_IN_DISTANCE = 40;
 /** The clouds part for a player who is this far in the storm, and do so at this rate a second. */
-const CLEARING = { depth: 120, rate: 5 };
+const CLEARING = { depth: 50, rate: 5 };
 
 /** The screen's. */
 const CORNERS = [
