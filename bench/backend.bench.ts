@@ -15,6 +15,7 @@ import { playerAt } from '../src/base/backend/testing/players';
 import { befriend, FIGHTER, hostRoom, sitDown } from '../src/base/backend/testing/samples';
 import { besideAbuse, withSmallHeap } from './backend-beside-abuse';
 import { besideChance, SEEDS } from './backend-beside-chance';
+import { fullStores } from './backend-full-store';
 import { type School, school } from './backend-school';
 import { ATTACKS, ATTACKS_BY_PROXY, siege } from './backend-siege';
 import { overBudget, printFigure, printTiming, reference } from './measure';
@@ -71,6 +72,7 @@ const PARTS: Record<string, Part> = {
       await onServers(emptySqlite, 1, idle);
     },
   },
+  full: { minutes: 8, run: fullStores },
   schools: {
     minutes: 5,
     async run() {

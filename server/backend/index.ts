@@ -22,7 +22,7 @@ export interface RunningBackend {
   close(): Promise<void>;
 }
 
-const SWEEP = { everyMs: MINUTE_MS, atOnce: 200 };
+const SWEEP = { everyMs: MINUTE_MS, atOnce: 20 };
 /** Never stored: its lock lets one process sweep at a time. */
 const SWEEPER = hiddenDoc('account', 'the sweeper');
 

@@ -53,15 +53,15 @@ export function queryTarget<Name extends QueryName>(
   const values = inOneForm(checked(schema, asked.values, name));
   const limit = Math.min(asked.limit ?? most, most);
   const rule = QUERY_RULES[name];
-  const searchAt = (now: number) => ({ kind, ...rule.search(values, now) });
+  const search = { kind, ...rule.search(values) };
   return {
     name,
     key: JSON.stringify([name, values, limit]),
-    topics: limit ? topicsOfSearch(searchAt(0)) : [],
+    topics: limit ? topicsOfSearch(search) : [],
     isBoard: BOARDS.includes(name),
     mayRead: (uid, reader) => rule.may(values, { uid, reader }),
-    rows: (reader) => reader.rows(searchAt(reader.now), limit),
-    count: (reader) => reader.count(searchAt(reader.now)),
+    rows: (reader) => reader.rows(search, limit),
+    count: (reader) => reader.countList(search),
   };
 }
 

@@ -156,6 +156,7 @@ export class Watches {
     const reader = this.store.reader();
     const present = [...watchers];
     const rows = await target.rows(reader);
+    await this.store.driver.untilOnDisk(target.topics);
     const changes = changesBetween(watch.rows, rows, present);
     const due = present.filter(([, isServed]) => changes || !isServed);
     const verdicts = await Promise.all(due.map(([{ uid }]) => target.mayRead(uid, reader)));

@@ -15,7 +15,7 @@ interface Asker {
 
 interface QueryRule<Values> {
   may(values: Values, asker: Asker): Verdict;
-  search(values: Values, now: number): Omit<Search, 'kind'>;
+  search(values: Values): Omit<Search, 'kind'>;
 }
 
 const RISING = { column: 'a', label: ALL, order: 'ASC' } as const;
@@ -40,7 +40,7 @@ export const QUERY_RULES: { [Name in QueryName]: QueryRule<QueryValues[Name]> } 
   usersByIds: { may: anyone, search: ({ uids }) => ({ ids: uids }) },
   onlineUsers: {
     may: anyone,
-    search: (_, now) => ({ index: { ...FALLING, label: LABELS.online, above: now - ONLINE_WINDOW_MS } }),
+    search: () => ({ index: { ...FALLING, label: LABELS.online, lastMs: ONLINE_WINDOW_MS } }),
   },
   requests: ownNewest,
   friends: ownList,
@@ -65,10 +65,10 @@ export const QUERY_RULES: { [Name in QueryName]: QueryRule<QueryValues[Name]> } 
 
   rankedQueue: {
     may: anyone,
-    search({ band }, now) {
+    search({ band }) {
       const place =
         band === undefined ? FALLING : { ...FALLING, column: 'b' as const, label: searchingIn(band) };
-      return { index: { ...place, above: now - RANKED_QUEUE_MS } };
+      return { index: { ...place, lastMs: RANKED_QUEUE_MS } };
     },
   },
   rankedLobbies: {

@@ -32,6 +32,8 @@ export interface Driver {
   ): Promise<Result>;
   /** Resolves once every transaction has ended that was running when it was asked, whichever process runs it. */
   untilOthersEnd(): Promise<void>;
+  /** Resolves once all is on disk that touches one of the topics and can be read now. */
+  untilOnDisk(topics: readonly string[]): Promise<void>;
   onNotice(listener: (notice: Notice) => void): void;
   backUp(file: string): Promise<void>;
   close(): Promise<void>;

@@ -4,6 +4,7 @@ import { forSamePayer } from '../guard/payers';
 import type { Driver, Sql } from './driver';
 import { FILING } from './filing';
 import { type Place, pathAt, pathOf, placeOf, type Stored, type StoredKind, type StoredRef } from './kinds';
+import { Measures } from './measures';
 import {
   IS_ALIVE,
   orderOf,
@@ -52,6 +53,7 @@ export class Reader {
   constructor(
     protected readonly sql: Sql,
     readonly now: number,
+    private readonly measures?: Measures,
   ) {}
 
   async row(ref: StoredRef): Promise<Row | undefined> {
@@ -86,6 +88,12 @@ export class Reader {
     const { where, values } = whereOf(search, this.now);
     const statement = `SELECT count(*) AS found FROM documents WHERE ${where} LIMIT 1`;
     return Number((await this.sql<{ found: number | string }>(statement, values))[0].found);
+  }
+
+  /** For a page, which may ask about a list of the whole game. */
+  countList(search: Search): Promise<number> {
+    const { index } = search;
+    return index && this.measures ? this.measures.count({ ...search, index }) : this.count(search);
   }
 
   /** Also what has expired and waits to be swept. */
@@ -210,13 +218,17 @@ export class Step extends Reader {
 }
 
 export class Store {
+  private readonly measures: Measures;
+
   constructor(
     readonly driver: Driver,
     readonly now: () => number,
-  ) {}
+  ) {
+    this.measures = new Measures(driver.sql, now);
+  }
 
   reader(): Reader {
-    return new Reader(this.driver.sql, this.now());
+    return new Reader(this.driver.sql, this.now(), this.measures);
   }
 
   /** `locks` are the documents that nobody else may change meanwhile. The writer's account is always one. */

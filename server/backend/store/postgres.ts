@@ -142,6 +142,8 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
         others = others.filter((id) => running.includes(id));
       }
     },
+    // Nobody can read it before.
+    untilOnDisk: async () => {},
     onNotice(newListener) {
       listener = newListener;
     },

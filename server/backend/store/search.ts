@@ -1,5 +1,6 @@
 // A search of the table as SQL, and the topics by which a commit tells the searches that it may have changed.
 import type { SqlValue } from './driver';
+import { FILING } from './filing';
 import { type Place, placeOf, type StoredKind } from './kinds';
 
 /** Every search is answered by an index: by its ids, by its owner, by a label, or by the collection alone. */
@@ -15,6 +16,8 @@ export interface Search<Of extends StoredKind = StoredKind> {
     label: string;
     order: 'ASC' | 'DESC';
     above?: number;
+    /** For numbers that are times: only the latest. */
+    lastMs?: number;
     below?: number;
     /** The last row of the page before. */
     after?: { id: string; value: number };
@@ -35,7 +38,7 @@ export const IS_ALIVE = '(expires_at IS NULL OR expires_at > ?)';
 type Condition = [sql: string, ...values: SqlValue[]];
 
 export function whereOf(search: Search, now: number): { where: string; values: SqlValue[] } {
-  const conditions: Condition[] = [...conditionsOf(search), [IS_ALIVE, now]];
+  const conditions = [...conditionsOf(search, now)];
   return {
     where: conditions.map(([sql]) => sql).join(' AND '),
     values: conditions.flatMap(([, ...values]) => values),
@@ -67,16 +70,24 @@ function collectionOf({ kind, within = [] }: Search): string {
   return placeOf({ kind, ids: within }).collection;
 }
 
-function* conditionsOf(search: Search): Generator<Condition> {
+function* conditionsOf(search: Search, now: number): Generator<Condition> {
   const { kind, ids, owner, index } = search;
-  yield owner === undefined
-    ? ['collection = ?', collectionOf(search)]
-    : ['owner = ? AND kind = ?', owner, kind];
-  if (ids) yield [`id IN (${ids.map(() => '?').join() || 'NULL'})`, ...ids];
+  if (owner !== undefined) yield ['owner = ? AND kind = ?', owner, kind];
+  else if (ids?.length) yield placesOf(collectionOf(search), ids);
+  else yield ids ? ['FALSE'] : ['collection = ?', collectionOf(search)];
+  // Where nothing expires, an index answers alone.
+  if (FILING[kind].lifeMs) yield [IS_ALIVE, now];
   if (!index) return;
-  const { column, label, order, above, below, after } = index;
+  const { column, label, order, above, lastMs, below, after } = index;
   yield [`label_${column} = ?`, label];
   if (above !== undefined) yield [`number_${column} > ?`, above];
+  if (lastMs !== undefined) yield [`number_${column} > ?`, now - lastMs];
   if (below !== undefined) yield [`number_${column} < ?`, below];
   if (after) yield [`(number_${column}, id) ${order === 'ASC' ? '>' : '<'} (?, ?)`, after.value, after.id];
+}
+
+/** Each by its whole path: PostgreSQL takes a collection to be as short as most are, and would read through all users. */
+function placesOf(collection: string, ids: readonly string[]): Condition {
+  const places = ids.map(() => '(collection = ? AND id = ?)').join(' OR ');
+  return [`(${places})`, ...ids.flatMap((id) => [collection, id])];
 }

@@ -1,9 +1,10 @@
-// The store of one machine. Transactions run one after another, and all that arrive in the same turn of the event
-// loop share one flush to disk.
+// The store of one machine. Transactions run one after another. A commit only writes to SQLite's log, and is answered once
+// that is on disk: `log.ts` flushes it for all who wait, while the event loop goes on.
 import { setImmediate } from 'node:timers';
 import Database from 'libsql';
 import { attempt } from '../../../src/game/core/report';
 import type { Driver, Notice, Sql, SqlValue } from './driver';
+import { CHECKPOINT, FULL_LOG_BYTES, Log } from './log';
 
 interface Waiting {
   /** Gives what is to be done once the batch is on disk. */
@@ -11,7 +12,17 @@ interface Waiting {
   reject(error: unknown): void;
 }
 
-const SET_UP = ['busy_timeout = 5000', 'journal_mode = WAL', 'synchronous = FULL', 'cache_size = -16000'];
+const SET_UP = [
+  'PRAGMA busy_timeout = 5000',
+  'PRAGMA journal_mode = WAL',
+  // What SQLite would do within a commit is left to `log.ts`.
+  'PRAGMA synchronous = NORMAL',
+  'PRAGMA wal_autocheckpoint = 0',
+  `PRAGMA journal_size_limit = ${FULL_LOG_BYTES}`,
+  'PRAGMA cache_size = -16000',
+  // The process before may have ended because a flush had failed. So what is in the log is written once more.
+  CHECKPOINT,
+];
 /** Keeps the event loop turning for those who only read. */
 const LARGEST_BATCH = 64;
 const LONGEST_BATCH_MS = 10;
@@ -21,15 +32,27 @@ export const IN_MEMORY = ':memory:';
 
 export function openSqlite(file: string): Driver {
   const database = new Database(file);
-  for (const pragma of SET_UP) database.exec(`PRAGMA ${pragma}`);
+  for (const statement of SET_UP) database.exec(statement);
   const run = statementRunner(database);
   const waiting: Waiting[] = [];
   let listener = (_notice: Notice) => {};
   let batch: Promise<void> | undefined;
   let isBatchDue = false;
+  let isPaused = false;
   let isClosed = false;
+  const log =
+    file === IN_MEMORY
+      ? undefined
+      : new Log(file, (isNowPaused) => {
+          isPaused = isNowPaused;
+          scheduleBatch();
+        });
+  /** The topics of what is committed, and not yet on disk. */
+  const unsafe = new Map<Set<string>, Promise<void>>();
 
   const sqlInBatch: Sql = async (statement, values) => run(statement, values);
+  // It sees what others have committed before that is on disk: whoever only reads must not wait for a slow one. If the power
+  // goes off in that moment, every page has lost its server, and reads anew when it is back.
   const sql: Sql = async (statement, values) => {
     while (batch) await batch;
     if (isClosed) throw new Error('The store is closed');
@@ -37,13 +60,15 @@ export function openSqlite(file: string): Driver {
   };
 
   function scheduleBatch(): void {
-    if (isBatchDue || !waiting.length) return;
+    if (isBatchDue || isPaused || !waiting.length) return;
     isBatchDue = true;
     setImmediate(async () => {
-      batch = commitTogether().finally(() => {
-        batch = undefined;
-      });
-      await batch;
+      if (!isPaused) {
+        batch = commitTogether().finally(() => {
+          batch = undefined;
+        });
+        await batch;
+      }
       isBatchDue = false;
       scheduleBatch();
     });
@@ -69,8 +94,13 @@ export function openSqlite(file: string): Driver {
       for (const { reject } of transactions) reject(error);
       return;
     }
-    listener([...topics]);
-    for (const answer of answers) answer();
+    const onDisk = log?.flush() ?? Promise.resolve();
+    unsafe.set(topics, onDisk);
+    void onDisk.then(() => {
+      unsafe.delete(topics);
+      listener([...topics]);
+      for (const answer of answers) answer();
+    });
   }
 
   const endLookOut = lookOutForOtherWriters(
@@ -105,6 +135,10 @@ export function openSqlite(file: string): Driver {
       }),
     // They run one after another.
     untilOthersEnd: async () => {},
+    async untilOnDisk(topics) {
+      const touching = [...unsafe].filter(([touched]) => topics.some((topic) => touched.has(topic)));
+      await Promise.all(touching.map(([, onDisk]) => onDisk));
+    },
     onNotice(newListener) {
       listener = newListener;
     },
@@ -112,8 +146,10 @@ export function openSqlite(file: string): Driver {
     async close() {
       endLookOut();
       while (batch) await batch;
-      if (!isClosed) database.close();
+      if (isClosed) return;
       isClosed = true;
+      await log?.close();
+      database.close();
     },
   };
 }

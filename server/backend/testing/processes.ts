@@ -14,6 +14,8 @@ interface Usage {
   peakMegabytes: number;
   /** Of what its scripts keep, at most so far. */
   heapMegabytes: number;
+  /** For how long it has heard nobody, at most since it was last asked. */
+  longestTurnMs: number;
 }
 
 export interface ServerProcess {
@@ -21,7 +23,7 @@ export interface ServerProcess {
   /** All that it has printed. */
   log(): string;
   /** Moves its clock and sweeps. */
-  advance(ms: number): Promise<unknown>;
+  advance(ms: number): Promise<Usage>;
   usage(): Promise<Usage>;
   /** Without warning, as `kill -9` does. */
   kill(): Promise<void>;

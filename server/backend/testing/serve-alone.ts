@@ -1,5 +1,6 @@
 // A server without a game, in a process of its own. Its parent may move its clock and ask what it has used.
 import { Server, Socket } from 'node:net';
+import { monitorEventLoopDelay } from 'node:perf_hooks';
 import { fileURLToPath } from 'node:url';
 import { prepareProcess } from '../../process';
 import { serveGame } from '../../serve';
@@ -7,9 +8,12 @@ import { throwawaySettings } from '../settings';
 
 const LOOK_EVERY_MS = 100;
 const BYTES_PER_MEGABYTE = 2 ** 20;
+const NANOSECONDS_PER_MS = 1e6;
 
 let aheadMs = 0;
 let heapBytes = 0;
+const turns = monitorEventLoopDelay({ resolution: 1 });
+turns.enable();
 setInterval(() => {
   heapBytes = Math.max(heapBytes, process.memoryUsage().heapUsed);
 }, LOOK_EVERY_MS).unref();
@@ -42,6 +46,8 @@ process.on('message', async (advanceMs: number) => {
     cpuMs: (userCPUTime + systemCPUTime) / 1000,
     peakMegabytes: maxRSS / 1024,
     heapMegabytes: heapBytes / BYTES_PER_MEGABYTE,
+    longestTurnMs: turns.max / NANOSECONDS_PER_MS,
   });
+  turns.reset();
 });
 process.send?.(server.origin);
