@@ -126,7 +126,7 @@ it('signs in, finds the progress on a second device, settles a conflict, signs o
 
   // The tablet is put away on the results of a match, and the phone is offered the win a moment later.
   await tablet.waitForSelector('[data-cloud=synced]');
-  await tablet.waitForFunction('window.mvDebugMatch');
+  await tablet.waitForFunction(() => 'mvDebugMatch' in window);
   await tablet.evaluate(() => mvDebugMatch.heistResults());
   await tablet.waitForSelector('#resultsCard');
   const { coins: shared, wins } = await storedSave(tablet);

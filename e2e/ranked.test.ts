@@ -4,6 +4,7 @@ import { expect, inject, it, onTestFinished } from 'vitest';
 import { doc, query } from '../src/base/backend';
 import { playerAt } from '../src/base/backend/testing/players';
 import { sampleBoardEntry } from '../src/base/backend/testing/samples';
+import { TEAM_SIZE } from '../src/game/meta/ranked/picks';
 import type { SaveRecord } from '../src/game/meta/save-record';
 import { storedSave } from '../tools/fixed-start';
 import { fightIsOn, playToEnd } from '../tools/lobby-page';
@@ -54,11 +55,16 @@ it('plays a bot with the backend away; one who quits or reloads has lost, once',
   await openHome(page);
   await page.click('#rk-play');
   await banAndDraft(page);
+  const rounds = { won: 0, lost: 0 };
   do {
-    expect((await playToEnd(page)).mode).toBe('ranked');
+    const { mode, winner } = await playToEnd(page);
+    expect(mode).toBe('ranked');
+    rounds[winner === 0 ? 'won' : 'lost']++;
     await page.waitForSelector('#rk-results, #mv3dFrame', { state: 'attached' });
   } while (!(await page.isVisible('#rk-results')));
-  const won = (await page.textContent('.arOutcome')) === 'VICTORY';
+  const won = rounds.won > rounds.lost;
+  expect(Math.max(rounds.won, rounds.lost)).toBe(TEAM_SIZE);
+  expect(await page.textContent('.arOutcome')).toBe(won ? 'VICTORY' : 'DEFEAT');
   const rankedRp = won ? 120 : 80;
   const fought = await storedSave(page);
   expect(fought).toMatchObject({ rankedRp, rankedForm: [won ? 'W' : 'L'], rankedUnsent: [{ won }] });

@@ -45,6 +45,26 @@ it('keeps a new game across a reload, and starts it again without a network', as
   expect(await page.textContent('#lobOfflineBtn')).toContain('Heist');
 });
 
+it('loads once more by itself when a file was lost on its way, and then leaves it to the player', async () => {
+  let [lost, loads] = [1, 0];
+  const prepare = async (page: Page) => {
+    await startFrom(page);
+    page.on('request', (request) => {
+      if (request.isNavigationRequest() && request.frame() === page.mainFrame()) loads++;
+    });
+    await page.route('**/*.css', (route) =>
+      route.request().resourceType() === 'stylesheet' && lost-- > 0 ? route.abort() : route.continue(),
+    );
+  };
+  const { page } = await openGame('/', { prepare });
+  await usable(page);
+  expect(loads).toBe(2);
+  lost = Number.POSITIVE_INFINITY;
+  await page.goto('/?lang=en');
+  await page.waitForSelector('text=The game did not load');
+  expect(loads).toBe(4);
+});
+
 it('forgets a login page that stood in place of the game', async () => {
   const giveFile = staticFiles(BUILD_FOLDER);
   let isOpen = true;

@@ -1,6 +1,7 @@
 // Drives matches that the app hosts, for journeys, benches and screenshots. See `match-page.ts` for why by hand.
 import type { Frame, Page } from 'playwright-core';
 import { keys } from '../src/game/core/keys';
+import type { DuelState } from '../src/game/sim/types/state';
 import type { MatchRequest } from '../src/game/wire/match-request';
 import './match-page';
 
@@ -44,8 +45,10 @@ export async function fightIsOn(page: Page): Promise<Frame> {
   return frame;
 }
 
+type PlayedMatch = Pick<MatchRequest, 'mode' | 'seed'> & Pick<DuelState, 'winner'>;
+
 /** Lets the hero play itself, where the mode allows that, until the match has handed back. */
-export async function playToEnd(page: Page): Promise<Pick<MatchRequest, 'mode' | 'seed'>> {
+export async function playToEnd(page: Page): Promise<PlayedMatch> {
   const frame = await fightIsOn(page);
   const played = await frame.evaluate(
     ([dt, seconds]) => {
@@ -54,7 +57,7 @@ export async function playToEnd(page: Page): Promise<Pick<MatchRequest, 'mode' |
       match.game.stage.hold = true;
       for (let time = 0; time < seconds && !match.ended; time += dt) match.loop.frame(dt);
       const { mode, seed } = match.options.request;
-      return { mode, seed };
+      return { mode, seed, winner: match.game.state.winner };
     },
     [FRAME_SECONDS, LONGEST_MATCH_SECONDS],
   );

@@ -16,7 +16,7 @@ import { openSplash } from './app/splash';
 
 async function startApp(): Promise<void> {
   // Without its styles, or cut before its end, the page could not be used. It says by itself what to do.
-  if (rootHasClass('mv-load-failed') || !byId('toast')) return;
+  if (rootHasClass('mv-load-failed') || rootHasClass('mv-load-again') || !byId('toast')) return;
   connectPage();
   catchUncaughtFailures(toast);
   adaptToDevice();

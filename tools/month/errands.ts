@@ -70,6 +70,8 @@ async function playMatches(player: Player): Promise<boolean> {
 }
 
 async function playMatch(player: Player, mode: string): Promise<void> {
+  // The results of the last one cover the lobby.
+  await goHome(player);
   await tapIfSeen(player, '#lobOfflineBtn');
   if (SHOWDOWNS.includes(mode)) await tapIfSeen(player, '#modePicker [data-mode="__showdown"]');
   await tapIfSeen(player, `#modePicker [data-mode="${mode}"]:not(.locked)`);
