@@ -1,14 +1,15 @@
-// The face of progression: its screens, what other rooms may call, and what it settles at every start.
+// The face of progression: its screens, what other rooms may call, and what it settles at every start and on every new day.
 import { trustedTime } from '../../base/platform/clock';
 import { askSeasonTwo } from '../../base/platform/season-two';
 import { onAway } from '../../base/platform/visibility';
 import { visibleInterval } from '../../base/platform/visible-interval';
 import { S } from '../../base/save';
-import { go, menusAreShown, onNavigate, type PlainView, type Room } from '../../base/ui/navigation';
+import { go, menusAreShown, onNavigate, type PlainView, type Room, render } from '../../base/ui/navigation';
 import { toast } from '../../base/ui/overlays';
-import { fillSlot } from '../../base/ui/slots';
+import { fillSlot, offered } from '../../base/ui/slots';
 import { register } from '../../game/core/registry';
 import { t } from '../../game/core/texts';
+import { dayAt } from '../../game/meta/day-index';
 import { canClaimDaily, canClaimDailyChest, type PassTrack } from '../../game/meta/progression/claimable';
 import { settleDailyChest } from '../../game/meta/progression/daily-gift';
 import { MISSION_KINDS, type MissionKind } from '../../game/meta/progression/missions';
@@ -103,7 +104,7 @@ export const progressionRoom: Room = {
     'progression.upkeep': keepUpFromNowOn,
     'progression.tiers': watchForTierRises,
   },
-  afterFirstScreen: { 'boot.dailyLogin': offerDailyLogin },
+  afterFirstScreen: { 'boot.dailyLogin': offerDailyLogins },
   inBackground: { 'progression.warm': shows.load },
 };
 
@@ -116,12 +117,34 @@ function keepUpFromNowOn(): void {
   keepUp();
   onNavigate(keepUp);
   onAway((away) => away || keepUp());
-  visibleInterval(() => menusAreShown() && keepUp(), UPKEEP_EVERY_MS);
+  visibleInterval(() => {
+    if (!menusAreShown()) return;
+    keepUp();
+    // Much that is showing changes by the clock alone.
+    render();
+  }, UPKEEP_EVERY_MS);
 }
 
-function offerDailyLogin(): void {
-  const isDue = canClaimDaily(S, trustedTime) || S.daily.pendingChoice;
-  if (isDue && isPastFirstSteps()) queueShow('dailyLogin', DAILY_LOGIN, (code) => code.openDueDailyLogin());
+/** Once a day, also on a page that stays open for weeks. The interval runs at every return, too. */
+function offerDailyLogins(): void {
+  let offeredOn: number | undefined;
+  const offerToday = () => {
+    const today = dayAt(trustedTime.now());
+    const isDue = canClaimDaily(S, trustedTime) || S.daily.pendingChoice;
+    if (offeredOn === today || !isDue || !isPastFirstSteps() || isInParty()) return;
+    offeredOn = today;
+    queueShow('dailyLogin', DAILY_LOGIN, (code) => {
+      if (isInParty()) offeredOn = undefined;
+      else code.openDueDailyLogin();
+    });
+  };
+  offerToday();
+  visibleInterval(offerToday, UPKEEP_EVERY_MS);
+}
+
+/** Friends who wait in the lobby are not kept waiting. */
+function isInParty(): boolean {
+  return offered('play') !== undefined;
 }
 
 /** Puts nothing into the lobby: being asked says that the lobby is showing. */

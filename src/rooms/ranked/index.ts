@@ -1,6 +1,7 @@
 // The ranked ladder's face: its home, the lobby's door to it, and what is due at start-up.
+import { visibleInterval } from '../../base/platform/visible-interval';
 import { S } from '../../base/save';
-import type { Room } from '../../base/ui/navigation';
+import { type Room, render } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
 import { offer } from '../../base/ui/slots';
 import { report } from '../../game/core/report';
@@ -10,6 +11,8 @@ declare module '../../base/ui/navigation/types' {
     ranked: undefined;
   }
 }
+
+const SEASON_CHECK_MS = 60_000;
 
 const doorCode = onDemand('ranked', () => import('./door'));
 
@@ -25,11 +28,27 @@ export const rankedRoom: Room = {
   },
   afterFirstScreen: {
     'ranked.dues'() {
-      // Who has never played is owed nothing; that save moves on to the new season at the door.
-      if (!S.rankedPending && !S.rankedWins && !S.rankedLosses && !S.rankedRp) return;
+      if (!hasPlayed()) return;
       import('./dues')
         .then(({ payRankedDues }) => payRankedDues())
         .catch((error) => report('ranked.dues', error));
     },
+    'ranked.season': () => void visibleInterval(followSeason, SEASON_CHECK_MS),
   },
 };
+
+/** A season can also end while the page stays open. */
+function followSeason(): void {
+  if (!hasPlayed()) return;
+  import('./booking')
+    .then(({ rollRankedSeason }) => {
+      rollRankedSeason();
+      render();
+    })
+    .catch((error) => report('ranked.season', error));
+}
+
+/** Who has never played is owed nothing; that save moves on to the new season at the door. */
+function hasPlayed(): boolean {
+  return Boolean(S.rankedPending || S.rankedWins || S.rankedLosses || S.rankedRp);
+}

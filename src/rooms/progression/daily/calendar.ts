@@ -55,19 +55,21 @@ export function openDueDailyLogin(): void {
 
 export function openDailyLogin(): void {
   let phase: Phase = 'idle';
+  /** Left open overnight, it offers the new day. */
+  const phaseToday = () => (phase === 'settled' && canClaimDaily(S, trustedTime) ? 'idle' : phase);
   const layer = openLayer({
     className: 'mv-full',
-    content: (drawn) => pageHTML(drawn, phase, onPress),
+    content: (drawn) => pageHTML(drawn, phaseToday(), onPress),
     onClose: render,
   });
   layer.el.querySelector<HTMLElement>('.dx-claim[aria-disabled="false"]')?.focus();
 
   function onPress(): void {
-    if (phase === 'settled') MV.social.offerReminders('daily');
-    if (phase === 'settled') layer.close();
-    else if (phase === 'idle' && pendingChoices(S).length && !canClaimDaily(S, trustedTime))
-      openDailyChoice();
-    else if (phase === 'idle') askForNests(paidToday, claimToday);
+    const now = phaseToday();
+    if (now === 'settled') MV.social.offerReminders('daily');
+    if (now === 'settled') layer.close();
+    else if (now === 'idle' && pendingChoices(S).length && !canClaimDaily(S, trustedTime)) openDailyChoice();
+    else if (now === 'idle') askForNests(paidToday, claimToday);
   }
 
   function claimToday(): void {
