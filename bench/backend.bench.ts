@@ -18,6 +18,7 @@ import { besideChance, SEEDS } from './backend-beside-chance';
 import { fullStores } from './backend-full-store';
 import { type School, school } from './backend-school';
 import { ATTACKS, ATTACKS_BY_PROXY, siege } from './backend-siege';
+import { besideStranger } from './backend-strangers';
 import { overBudget, printFigure, printTiming, reference } from './measure';
 
 const CROWDS = [100, 1000, 3000];
@@ -105,6 +106,7 @@ const PARTS: Record<string, Part> = {
       }
     },
   },
+  strangers: { minutes: 1, run: () => onServers(emptySqlite, 1, besideStranger) },
   chance: {
     minutes: Math.ceil((SEEDS.length + 1) * 0.8) * STORES.length,
     async run() {

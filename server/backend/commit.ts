@@ -10,12 +10,13 @@ import { type Caller, demandSignedIn } from './accounts';
 import { checkedChange, checkedDocument, isKnownField } from './frames';
 import { LARGEST_DOCUMENT, PACES, STORED_FOR_GOOD } from './limits';
 import { demandTurn, makeRoomFor } from './quotas';
+import { noteHost, placeInList } from './room-list';
 import { mayWrite, RULES } from './rules';
 import { noteRoster } from './rules/rosters';
 import type { Step, Store } from './store';
 import { FILING } from './store/filing';
-import { pathOf } from './store/kinds';
-import { checkSeeker, notePlay } from './unplayed';
+import { hiddenDoc, pathOf, type StoredRef } from './store/kinds';
+import { checkSeeker, notePlay, withoutEmptyWin } from './unplayed';
 import { afterWrite, fieldsWrittenBy } from './writes';
 
 /** What all of a commit's writes to one document come to. */
@@ -39,7 +40,8 @@ export async function commit(
   const { uid } = caller;
   const concerned = [...writes, ...expect].map(({ ref }) => ref);
   const outcomes = new Map<string, Outcome>();
-  const growth = await store.step(uid, [...concerned, ...writes.flatMap(queuesPairedBy)], async (step) => {
+  const alsoLocked = writes.flatMap((write) => [...queuesPairedBy(write), ...addressListedBy(write, caller)]);
+  const growth = await store.step(uid, [...concerned, ...alsoLocked], async (step) => {
     await step.load([caller.token, ...concerned]);
     await demandSignedIn(step, caller);
     for (const expectation of expect) await demandUnchanged(step, uid, expectation);
@@ -53,8 +55,10 @@ export async function commit(
     if (!mayGrow && growth > STORED_FOR_GOOD.uncounted) throw new BackendError('too-many', 'stored bytes');
     return growth;
   });
-  for (const outcome of outcomes.values())
+  for (const outcome of outcomes.values()) {
     if (isOf('rankedMatch', outcome)) await notePlay(store, outcome.before, outcome.after);
+    if (isOf('matchMates', outcome)) await noteHost(store, caller, outcome.ref.ids[0]);
+  }
   return growth;
 }
 
@@ -64,6 +68,13 @@ function queuesPairedBy({ ref, fields }: Write): DocumentRef[] {
   return [fields.p1Uid, fields.p2Uid].flatMap((uid) =>
     typeof uid === 'string' && ID_FORM.test(uid) ? [doc('rankedQueue', uid)] : [],
   );
+}
+
+/** All rooms of one address have a share of the list of open rooms. */
+function addressListedBy({ ref, fields = {} }: Write, { line }: Caller): StoredRef[] {
+  return line && ref.kind === 'room' && ('hostUid' in fields || 'seenAt' in fields)
+    ? [hiddenDoc('address', line)]
+    : [];
 }
 
 function byPath(writes: readonly Write[]): Map<string, Write[]> {
@@ -122,6 +133,10 @@ function isAllowed<Of extends Kind>(
 /** Tells by how many bytes that has lengthened what stays for days or for good. */
 async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<number> {
   const { uid } = caller;
+  if (isOf('rankedMatch', outcome) && outcome.after)
+    outcome.after = withoutEmptyWin(outcome.before, outcome.after);
+  if (isOf('room', outcome) && outcome.after)
+    outcome.after = await placeInList(step, caller, outcome.before, outcome.after);
   const { ref, before, after } = outcome;
   // Only a linked account has a cloud save, and those are not made by the dozen.
   const { lifeMs = Number.POSITIVE_INFINITY } = FILING[ref.kind];
@@ -137,7 +152,7 @@ async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<n
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
     throw new BackendError('invalid', `${ref.kind} size`);
-  if (isOf('room', outcome) && outcome.after) await noteRoster(step, uid, ref.ids[0], outcome.after);
+  if (isOf('room', outcome) && outcome.after) await noteRoster(step, caller, ref.ids[0], outcome.after);
   return isCounted ? bytes + ROW_LENGTH - lengthBefore : 0;
 }
 

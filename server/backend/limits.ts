@@ -58,8 +58,10 @@ export const PACES = {
    * cancelled too often waits for a second or two.
    */
   search: { most: 40, withinMs: MINUTE_MS },
-  /** Ranked matches that have not come to a battle, counted for each address. */
+  /** Ranked matches that have not come to the arena, counted for each address. */
   unplayed: { most: 20, withinMs: 10 * MINUTE_MS },
+  /** Ranked battles for which the two never came together, counted for each two addresses. */
+  unmet: { most: 2, withinMs: 10 * MINUTE_MS },
   /** Ranked battles that broke off though both players were there. */
   apart: { most: 3, withinMs: DAY_MS },
   clientError: { most: 1, withinMs: 5 * SECOND_MS },
@@ -72,6 +74,18 @@ export const PACES = {
   /** After a whole school has come in at once, there is another every nine seconds. */
   newAccount: { most: USUAL_PLAYERS_PER_ADDRESS, withinMs: 30 * MINUTE_MS },
 };
+
+/** People at so many others must have played with whoever is to be known. A stranger may have a few addresses of his own. */
+export const ADDRESSES_TO_BE_KNOWN = 3;
+
+/**
+ * The list of open rooms is short. A host whom nobody knows stands behind all whom others know, even if they were seen a while
+ * ago. Whenever a host tells of its room, that takes some of its address's share; where none is left, it stands farther behind.
+ */
+export const ROOM_LIST = { strangerBackMs: MINUTE_MS, shareMs: 3 * SECOND_MS, farthestMs: MINUTE_MS };
+
+/** Of a quick match that somebody elsewhere hosts. Two addresses must leave a seat to others. */
+export const MOST_SEATS_OF_ADDRESS = 4;
 
 /**
  * For how long a ranked match that nobody closes keeps the other devices of its players from the next. `unheard`: the device

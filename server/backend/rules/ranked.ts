@@ -6,7 +6,7 @@ import { bandOf, RANKED_BAND, RANKED_WAIT_MS } from '../../../src/game/wire/back
 import { LARGEST_DOCUMENT } from '../limits';
 import { isInMatch } from '../one-match';
 import type { Reader } from '../store';
-import { isOftenApart, mayBePaired } from '../unplayed';
+import { isOftenApart, mayBePaired, mayMeet } from '../unplayed';
 import { isPlainId } from './rosters';
 import {
   anyone,
@@ -81,6 +81,7 @@ async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Prom
   if (!isNew || !isPlainId(ids[0]) || after.p1Uid !== uid || after.p2Uid === uid) return false;
   const [mine, theirs] = [await freeSeeker(reader, uid), await freeSeeker(reader, after.p2Uid)];
   if (!mine || !theirs || Math.abs(bandOf(mine.rp) - bandOf(theirs.rp)) > RANKED_BAND.farthest) return false;
+  if (!(await mayMeet(reader, uid, after.p2Uid))) return false;
   // With another's ticket the chosen one would never come, and count as the one who has left. An older page copies none.
   const isForBoth = after.p1Ticket === mine.ticket && [undefined, theirs.ticket].includes(after.p2Ticket);
   const namesBoth = after.p1Name === mine.name && after.p2Name === theirs.name;
@@ -110,7 +111,8 @@ async function openFields(side: Side, before: Match, after: Match, reader: Reade
   const unchosen = CHOICES.map((choice) => `${side}${choice}` as const).filter(
     (field) => before[field] === null,
   );
-  const open: string[] = [...unchosen, `${side}Ready`];
+  const open: string[] = [...unchosen];
+  if (!before[`${side}Ready`]) open.push(`${side}Ready`);
   const [ownCall, rivalsCall] = [`${side}CalledAt`, `${RIVAL[side]}CalledAt`] as const;
   // Both know it by the match's id. One who names another must not be in the other's way.
   if (before.phase === 'lobby') open.push('mapId');

@@ -2,8 +2,10 @@
 import { HOUR_MS } from '../../../src/game/core/time-units';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { doc } from '../../../src/game/wire/backend/paths';
+import { BackendError } from '../../../src/game/wire/backend/protocol';
 import { SEATS, seatedAt, seatOf } from '../../../src/game/wire/backend/seats';
-import { MOST_ROSTERS } from '../limits';
+import type { Caller } from '../accounts';
+import { MOST_ROSTERS, MOST_SEATS_OF_ADDRESS } from '../limits';
 import type { Reader, Step } from '../store';
 import { hiddenDoc, type Roster } from '../store/kinds';
 import type { Access } from './rule';
@@ -64,13 +66,18 @@ export async function roomsSatIn(reader: Reader, uid: string): Promise<string[]>
 /** After the caller has changed a room. */
 export async function noteRoster(
   step: Step,
-  caller: string,
+  { uid: caller, line }: Caller,
   roomId: string,
   room: Fields<'room'>,
 ): Promise<void> {
   const { hostUid } = room;
-  if (seatOf(room, caller)) await noteSitting(step, caller, roomId);
+  const ownSeat = seatOf(room, caller);
+  if (ownSeat) await noteSitting(step, caller, roomId);
   const known = await step.read(hiddenDoc('roster', roomId));
+  const place = caller === hostUid ? 'host' : ownSeat;
+  const hasMoved = place && known?.lines?.[place] !== line;
+  const lines = { ...known?.lines, ...(place && { [place]: line }) };
+  if (ownSeat && room.quickMatch) demandSeatsForOthers(room, lines, line);
   const seats = { ...known?.seats };
   const newcomers: string[] = [];
   for (const seat of SEATS) {
@@ -80,11 +87,22 @@ export async function noteRoster(
     newcomers.push(uid);
     if (room.private) await step.put(hiddenDoc('partyMate', hostUid, uid), {});
   }
-  if (known && !newcomers.length && step.now - known.renewedAt < RENEW_AFTER_MS) return;
+  if (known && !newcomers.length && !hasMoved && step.now - known.renewedAt < RENEW_AFTER_MS) return;
   const guests = [...(known?.members.slice(1) ?? []), ...newcomers].slice(-MOST_MEMBERS);
   const members = [...new Set([hostUid, ...guests, ...Object.values(seats)])];
-  await step.put(hiddenDoc('roster', roomId), { hostUid, members, seats, renewedAt: step.now });
+  await step.put(hiddenDoc('roster', roomId), { hostUid, members, seats, lines, renewedAt: step.now });
   if (!known) await step.trim('roster', hostUid, MOST_ROSTERS);
+}
+
+/** Accounts that only sit there would keep out all who look for a match. */
+function demandSeatsForOthers(
+  room: Fields<'room'>,
+  lines: NonNullable<Roster['lines']>,
+  line: string | null,
+): void {
+  const neighbours = SEATS.filter((seat) => seatedAt(room, seat) && lines[seat] === line);
+  if (line && lines.host !== line && neighbours.length > MOST_SEATS_OF_ADDRESS)
+    throw new BackendError('permission-denied', 'seat');
 }
 
 async function noteSitting(step: Step, uid: string, roomId: string): Promise<void> {

@@ -93,7 +93,8 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
     index({ fields, now }) {
       if (fields.status !== 'open' || fields.private) return {};
       const seenAt = Math.min(fields.seenAt ?? fields.createdAt, now);
-      return { a: [fields.quickMatch ? LABELS.quick : LABELS.friendly, seenAt], b: [fields.code, seenAt] };
+      const label = fields.quickMatch ? LABELS.quick : LABELS.friendly;
+      return { a: [label, seenAt - (fields.setBackMs ?? 0)], b: [fields.code, seenAt] };
     },
   },
   dropResult: { accounts: ({ ids, writer }) => [writer, ids[1]], lifeMs: RESULT_HOLDS_MS },
@@ -160,5 +161,6 @@ export const FILING: { [Of in StoredKind]: Filing<Of> } = {
   roster: { accounts: itsHost, lifeMs: 2 * DAY_MS },
   sitting: { accounts: firstId, lifeMs: 2 * DAY_MS },
   seeker: { accounts: firstId, lifeMs: 30 * DAY_MS },
+  address: { lifeMs: HOUR_MS },
   partyMate: { accounts: bothIds, lifeMs: 2 * DAY_MS },
 };

@@ -16,6 +16,8 @@ const HIDDEN_PATHS = {
   roster: 'rosters/*',
   sitting: 'sittings/*',
   seeker: 'seekers/*',
+  /** By `line` as in `Caller`. */
+  address: 'addresses/*',
   /** The second has sat in a party of the first. */
   partyMate: 'partyMates/*/of/*',
 } as const;
@@ -35,6 +37,8 @@ export interface Roster {
   members: string[];
   /** Who sat in each seat last. */
   seats: Partial<Record<Seat, string>>;
+  /** Whence they sat there: `line` as in `Caller`. */
+  lines?: Partial<Record<Seat | 'host', string | null>>;
   renewedAt: number;
 }
 
@@ -48,8 +52,15 @@ export interface Stored extends Documents {
   /** Where a player has taken seats. Some may have been left since. */
   sitting: { roomIds: string[] };
   partyMate: Record<string, never>;
-  /** Of the ranked queue. `line` as in `Caller`; `ticket` is that of the last search. */
-  seeker: { line: string | null; hasPlayed: boolean; ticket?: string };
+  /** Who looks for others. `line` as in `Caller`, and `met` those of others who have been in an arena with the player. */
+  seeker: {
+    line: string | null;
+    met?: string[];
+    /** Of the last search for a ranked match. */
+    ticket?: string;
+  };
+  /** `id` is all that pages may know of it. Its share of the list of open rooms is used up until then. */
+  address: { id: string; listedUntil: number };
 }
 
 export type StoredKind = keyof Stored;

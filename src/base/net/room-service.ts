@@ -39,7 +39,7 @@ export interface RoomService {
     creature: { sp: string },
     extra?: Pick<Room, 'quickMatch' | 'grp'>,
   ): Promise<string>;
-  /** Other hosts' open rooms, last seen first. A failure is an empty list. */
+  /** Other hosts' open rooms, in the order in which they are worth a try. A failure is an empty list. */
   browse(onRooms: (rooms: Room[]) => void, options?: Listing): End;
   browseOnce(options?: Listing): Promise<Room[]>;
   /** Due every 20 s while the host waits. False when the room is gone, as after a long sleep. */

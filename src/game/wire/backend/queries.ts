@@ -24,7 +24,7 @@ const TABLE = {
   inviteReplies: { kind: 'inviteReply', most: 50, values: ofTrainer },
   pings: { kind: 'ping', most: 50, values: ofTrainer },
 
-  /** Last seen first. */
+  /** First those of hosts whom others know, last seen first. See `server/backend/room-list.ts`. */
   openRooms: { kind: 'room', most: 50, values: v.object({ quickMatch: v.boolean() }) },
   roomsByCode: { kind: 'room', most: 5, values: v.object({ code: v.pipe(text(6), v.regex(/^\w*$/)) }) },
   ownRooms: { kind: 'room', most: 10, values: ofTrainer },

@@ -1,6 +1,6 @@
 // The queue and the match document, on the real backend.
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
-import { type Backend, BackendError, doc, errorCodeOf, query } from '../../../base/backend';
+import { type Backend, BackendError, doc, query } from '../../../base/backend';
 import { realBackend } from '../../../base/backend/testing/real-backend';
 import { sampleBoardEntry, sampleMatch, sampleQueueEntry } from '../../../base/backend/testing/samples';
 import { Lifetime } from '../../../base/platform/lifetime';
@@ -10,7 +10,7 @@ import { SPECIES_IDS } from '../../../game/rules/creatures';
 import { bandOf, RANKED_BAND } from '../../../game/wire/backend/sizes';
 import { type BoardEntry, friendsRanking, myGlobalRank, watchTopGlobal } from './boards';
 import type { Pairing, Side } from './pairing';
-import { answersCall, closeMatch, followPhases, type Player } from './phases';
+import { answersCall, closeMatch, followPhases, type Player, tellArrival } from './phases';
 import { keepPlace } from './place';
 import { search } from './search';
 
@@ -63,6 +63,12 @@ function sit(backend: Backend, side: Side, habits: Partial<Player> = {}, matchId
     },
   );
   return heard;
+}
+
+/** As their pages tell from there. */
+async function meetInArena(ann: Backend, bob: Backend): Promise<void> {
+  await ann.update(doc('rankedMatch', 'm'), { p1Ready: true });
+  await bob.update(doc('rankedMatch', 'm'), { p2Ready: true });
 }
 
 describe('the queue', () => {
@@ -239,36 +245,6 @@ describe('the queue', () => {
     expect(new Set(atOnce)).toEqual(new Set([1]));
   });
 
-  it('pairs nobody from an address that has left twenty waiting, but those who have played from there', async () => {
-    const server = await realBackend();
-    const [school, elsewhere] = [{ address: '10.0.0.1' }, { address: '10.0.0.2' }];
-    const enter = (player: Backend) =>
-      player.set(doc('rankedQueue', player.uid), sampleQueueEntry(player)).then(() => 'in', errorCodeOf);
-    const choose = (one: Backend, other: Backend, id = one.newId()) =>
-      one.set(doc('rankedMatch', id), sampleMatch(one, other)).then(() => 'chosen', errorCodeOf);
-    const pupil = await server.player(school);
-    const stranger = await server.player(elsewhere);
-    for (const player of [pupil, stranger]) await enter(player);
-    await choose(pupil, stranger, 'm');
-    for (const { fight } of [sit(pupil, 'p1'), sit(stranger, 'p2')])
-      await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
-
-    const tries = [];
-    for (let count = 0; count < 21; count++) {
-      const [pest, victim] = [await server.player(school), await server.player(elsewhere)];
-      tries.push([await enter(pest), await enter(victim), await choose(pest, victim)].join());
-    }
-    expect(tries).toEqual([...Array(20).fill('in,in,chosen'), 'too-many,in,permission-denied']);
-    const newcomer = await server.player(school);
-    expect([await enter(pupil), await enter(newcomer), await enter(stranger)]).toEqual([
-      'in',
-      'too-many',
-      'in',
-    ]);
-    await server.clock.advance(11 * 60_000);
-    expect(await enter(newcomer)).toBe('in');
-  });
-
   it('keeps a new search when the rival of the one before gives up', async () => {
     const server = await realBackend();
     const [ann, bob] = [await server.player(), await server.player()];
@@ -419,6 +395,7 @@ describe('the match document', () => {
     const team = strongestTeam(ROSTER, ROSTER[0].sp);
     for (const { fight } of seats)
       await vi.waitFor(() => expect(fight.mock.calls).toEqual([[team, team]]), PATIENT);
+    await meetInArena(ann, bob);
     for (const winner of [ann, bob]) await closeMatch(bob, 'm', winner.uid);
     await vi.waitFor(() => expect(seats[0].onClosed.mock.calls).toEqual([[ann.uid, false]]), PATIENT);
   });
@@ -433,6 +410,21 @@ describe('the match document', () => {
       },
     });
     await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
+  });
+
+  it('hears that both are in the arena, though the line breaks just then', async () => {
+    const { server, ann, bob } = await lobby();
+    vi.spyOn(bob, 'update').mockRejectedValueOnce(new BackendError('unavailable'));
+    for (const [backend, side] of [
+      [ann, 'p1'],
+      [bob, 'p2'],
+    ] as const)
+      tellArrival({ backend, matchId: 'm', side, rival: { uid: '', name: '', rp: 0 } });
+    const match = () => server.read(doc('rankedMatch', 'm'));
+    await vi.waitFor(
+      async () => expect(await match()).toMatchObject({ p1Ready: true, p2Ready: true }),
+      PATIENT,
+    );
   });
 
   it('goes on when both clocks have just been set, as soon as the backend has corrected them', async () => {
@@ -494,6 +486,7 @@ describe('the match document', () => {
     const { server, ann, bob } = await lobby();
     const seats = [sit(ann, 'p1'), sit(bob, 'p2')];
     for (const { fight } of seats) await vi.waitFor(() => expect(fight).toHaveBeenCalled(), PATIENT);
+    await meetInArena(ann, bob);
     const life = lifeOfTest();
     const wait = vi.spyOn(life, 'wait').mockImplementationOnce(async () => {
       const calledAt = async () => (await server.read(doc('rankedMatch', 'm')))?.p1CalledAt;

@@ -169,9 +169,16 @@ export function followPhases(life: Lifetime, { backend, matchId, side }: Pairing
   life.add(onAway(answerCall));
 }
 
-/** This device has been in the arena with its rival. */
-export function tellArrival({ backend, matchId, side }: Pairing): void {
-  backend.update(doc('rankedMatch', matchId), { [`${side}Ready`]: true }).catch(reportUnlessRefused);
+/**
+ * This device has been in the arena with its rival. Unless both have said so, nobody wins, and a line that breaks just then
+ * must not swallow it.
+ */
+export function tellArrival(pairing: Pairing): void {
+  const { backend, matchId, side } = pairing;
+  backend.update(doc('rankedMatch', matchId), { [`${side}Ready`]: true }).catch((error) => {
+    if (errorCodeOf(error) === 'unavailable') setTimeout(tellArrival, RETRY_MS, pairing);
+    else reportUnlessRefused(error);
+  });
 }
 
 /** The host's account of the rounds so far. */

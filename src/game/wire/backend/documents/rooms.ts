@@ -37,6 +37,10 @@ const room = v.object({
   expireAt,
   ...someOf({
     seenAt: time,
+    /** The server's own, like `expireAt`: the same for all open rooms from one address. */
+    addressId: id,
+    /** How far behind the list puts it. Nothing where others know its host. */
+    setBackMs: whole(),
     quickMatch: v.boolean(),
     grp: v.literal(1),
     private: v.boolean(),

@@ -22,10 +22,14 @@ export function freeSeats(room: Room): number {
   return SEATS.filter((seat) => !seatedAt(room, seat)).length;
 }
 
-/** The fullest that still fits. */
+/** The fullest that still fits, and rather one whose host others know. */
 export function pickGroupRoom(rooms: readonly Room[], followers: number): Room | null {
   const fitting = rooms.filter((room) => room.grp === 1 && freeSeats(room) > followers);
-  return fitting.sort((one, other) => freeSeats(one) - freeSeats(other))[0] ?? null;
+  const isStrange = ({ setBackMs }: Room) => Number(Boolean(setBackMs));
+  return (
+    fitting.sort((one, other) => isStrange(one) - isStrange(other) || freeSeats(one) - freeSeats(other))[0] ??
+    null
+  );
 }
 
 export function claimExtra(group: QuickGroup | null): SeatExtra {

@@ -54,7 +54,10 @@ export async function hostQuickMatch(search: Search, service: RoomService): Prom
     return pending > 0 && !life.ended ? until : 0;
   };
   void search.leadPartyTo(hosted.id);
-  return awaitEarlierHost(life, service, (rooms) => (own || start.isRunning() ? [] : search.sift(rooms)));
+  search.choice.trustNeighboursOf(await service.getRoom(hosted.id).catch(() => null));
+  return awaitEarlierHost(life, service, (rooms) =>
+    own || start.isRunning() ? [] : search.choice.sift(rooms),
+  );
 }
 
 /** Of two hosts who see each other, the one whose account sorts later gives way. */

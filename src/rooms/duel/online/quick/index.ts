@@ -89,7 +89,7 @@ async function followLeader(search: Search, service: RoomService): Promise<boole
 /** The list is read anew after each room in which nobody came. */
 async function playInAny(search: Search, service: RoomService, listed: readonly Room[]): Promise<boolean> {
   const choose = (rooms: readonly Room[]) => {
-    const open = search.sift(rooms);
+    const open = search.choice.sift(rooms);
     // A leader goes only where there is space for its party.
     return search.group?.role === 'leader' ? pickGroupRoom(open, search.group.followers.length) : open[0];
   };

@@ -2,7 +2,7 @@
 // Pages that search at the same time, over the real backend and a simulated network. Each has its own copy of the code.
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { Client } from '../../../../base/backend/client';
-import { realBackend } from '../../../../base/backend/testing/real-backend';
+import { type RealBackend, realBackend } from '../../../../base/backend/testing/real-backend';
 import { hostRoom } from '../../../../base/backend/testing/samples';
 import { roomService } from '../../../../base/net/room-service';
 import { DuelHost } from '../../../../base/net/transport';
@@ -13,6 +13,7 @@ import { seatGuests } from '../seating';
 
 const STEP_MS = 50;
 
+let server: RealBackend;
 let players: Client[];
 
 /** It answers where the search ends: in a room's match, or against bots. */
@@ -60,7 +61,7 @@ async function pass(ms: number): Promise<void> {
 beforeEach(async () => {
   vi.useFakeTimers();
   vi.stubGlobal('RTCPeerConnection', simulatedNetwork({ delayMs: 20 }).PeerConnection);
-  const server = await realBackend();
+  server = await realBackend();
   players = await Promise.all([1, 2, 3].map(() => server.player()));
   // Of two hosts the later account gives way, so everybody would give way to the first.
   players.sort((one, other) => (one.uid < other.uid ? -1 : 1));
@@ -93,4 +94,37 @@ it.each([
   const [one, other] = pages.map(({ match }) => match.in);
   expect(one).toMatch(/^\w{20}$/);
   expect([other, one === roomId]).toEqual([one, false]);
+});
+
+it.each([
+  [1, 8000],
+  [3, 15_000],
+])(
+  'two who have never played meet beside sixty rooms that somebody keeps at %i addresses',
+  async (addresses, withinMs) => {
+    for (let count = 0; count < 20; count++) {
+      const pest = await server.player({ address: `10.0.0.${count % addresses}` });
+      for (let room = 0; room < 3; room++) await hostRoom(pest, { quickMatch: true });
+    }
+    const pages = [];
+    for (const address of ['10.0.1.1', '10.0.1.2'])
+      pages.push(await openPage(await server.player({ address })));
+    for (const { search } of pages) search();
+    await pass(withinMs);
+    const [one, other] = pages.map(({ match }) => match.in);
+    expect(one).toMatch(/^\w{20}$/);
+    expect(other).toBe(one);
+  },
+);
+
+it('two at one address meet, though a third one there has been cut off in its room', async () => {
+  const home = { address: '10.0.0.1' };
+  await hostRoom(await server.player(home), { quickMatch: true });
+  const pages = [];
+  for (let count = 0; count < 2; count++) pages.push(await openPage(await server.player(home)));
+  for (const { search } of pages) search();
+  await pass(8000);
+  const [one, other] = pages.map(({ match }) => match.in);
+  expect(one).toMatch(/^\w{20}$/);
+  expect(other).toBe(one);
 });

@@ -1,11 +1,9 @@
 // One search for a quick match. A countdown is always running in it, and whichever one ends, ends in a match.
 
 import { connectBackend, doc, serverNow } from '../../../../base/backend';
-import type { Room } from '../../../../base/net/room-service';
 import type { Roster } from '../../../../base/net/transport';
 import type { End, Lifetime } from '../../../../base/platform/lifetime';
 import { render } from '../../../../base/ui/navigation';
-import { shuffled } from '../../../../game/core/chance';
 import { setFields } from '../../../../game/core/records';
 import { MV } from '../../../../game/core/registry';
 import { report } from '../../../../game/core/report';
@@ -15,7 +13,8 @@ import type { MatchTerms, OwnFighter } from '../../types';
 import { playersOnline } from '../estimate';
 import { social } from '../hooks';
 import { playBots } from '../open-room';
-import { freeSeats, type QuickGroup } from './group';
+import type { QuickGroup } from './group';
+import { RoomChoice } from './room-choice';
 import type { SearchView } from './screen';
 
 /** The more people are about, the longer it pays to wait. `grace` is added once, for somebody who is on the way. */
@@ -38,12 +37,11 @@ export class Search implements SearchView {
   isSomebodyComing = false;
   /** On a host: until when it waits for followers who are on their way; 0 when none are. */
   followersDueAt = (): number => 0;
+  readonly choice = new RoomChoice();
 
   private readonly wait = pickQuickWait();
   private hasUsedGrace = false;
   private stopCountdown: End | undefined;
-  /** Ids of hosts who never came, and of rooms that were full or gone. */
-  private readonly avoided = new Set<string>();
   private vainRooms = 0;
 
   constructor(
@@ -86,16 +84,7 @@ export class Search implements SearchView {
   }
 
   avoid(id: string): void {
-    this.avoided.add(id);
-  }
-
-  /** Those worth a try, in the order in which to try them. */
-  sift(rooms: readonly Room[]): Room[] {
-    const open = rooms.filter(
-      (room) => !this.avoided.has(room.id) && !this.avoided.has(room.hostUid) && freeSeats(room) > 0,
-    );
-    // Who keeps a room in which nobody comes also keeps it on top of the list, so then chance decides.
-    return this.vainRooms > 0 ? shuffled(Math.random, open) : open;
+    this.choice.avoid(id);
   }
 
   /** After a room whose host never came. The time spent there does not count. */

@@ -1,0 +1,48 @@
+// Which open rooms come first for those who look for others. Accounts cost nothing, so rooms by the dozen in which nobody ever
+// plays must not push the others out of the list. First come hosts with whom people elsewhere have played. Of the others, the
+// rooms of one address come the later the more there are.
+import { report } from '../../src/game/core/report';
+import type { Fields } from '../../src/game/wire/backend/documents';
+import { type Caller, randomId } from './accounts';
+import { afterMeeting, isKnown } from './acquaintance';
+import { ROOM_LIST } from './limits';
+import type { Step, Store } from './store';
+import { hiddenDoc } from './store/kinds';
+
+type Room = Fields<'room'>;
+
+/** Worked out whenever its host tells of the room. */
+export async function placeInList(
+  step: Step,
+  { uid, line }: Caller,
+  before: Room | null,
+  room: Room,
+): Promise<Room> {
+  if (!line || room.hostUid !== uid || room.status !== 'open' || room.private) return room;
+  if (before?.addressId && before.seenAt === room.seenAt)
+    return { ...room, addressId: before.addressId, setBackMs: before.setBackMs };
+  const [host, address] = [hiddenDoc('seeker', uid), hiddenDoc('address', line)];
+  const known = await step.read(host);
+  const seeker = { ...known, line };
+  if (known?.line !== line) await step.put(host, seeker);
+  const { id = randomId(), listedUntil = 0 } = (await step.read(address)) ?? {};
+  const { strangerBackMs, shareMs, farthestMs } = ROOM_LIST;
+  const aheadMs = Math.min(Math.max(0, listedUntil - step.now), farthestMs);
+  await step.put(address, { id, listedUntil: step.now + aheadMs + shareMs });
+  return { ...room, addressId: id, setBackMs: isKnown(seeker) ? 0 : strangerBackMs + aheadMs };
+}
+
+/** A guest tells with whom it has played. Only its host has shown by it that others can. */
+export async function noteHost(store: Store, { uid, line }: Caller, roomId: string): Promise<void> {
+  const hostUid = (await store.reader().read(hiddenDoc('roster', roomId)))?.hostUid;
+  if (!line || !hostUid || hostUid === uid) return;
+  const ref = hiddenDoc('seeker', hostUid);
+  const host = await store.reader().read(ref);
+  if (!host || afterMeeting(host, line) === host) return;
+  await store
+    .step(null, [ref], async (step) => {
+      const seeker = await step.read(ref);
+      if (seeker) await step.put(ref, afterMeeting(seeker, line));
+    })
+    .catch((error) => report('backend.roomList', error));
+}

@@ -1,0 +1,147 @@
+// Accounts cost nothing, and addresses not much. What one stranger with many of them can do to players who look for each other.
+import { expect, it } from 'vitest';
+import type { Seat } from '../../game/wire/backend/seats';
+import { type Backend, doc, errorCodeOf, query, serverTime } from './index';
+import { type RealBackend, realBackend } from './testing/real-backend';
+import { hostRoom, sampleMatch, sampleQueueEntry, sitDown } from './testing/samples';
+
+const MINUTE = 60_000;
+const TRAPPED = 'in,in,paired,nobody';
+
+const at = (place: number) => ({ address: `10.0.0.${place}` });
+const enter = (player: Backend) =>
+  player.set(doc('rankedQueue', player.uid), sampleQueueEntry(player)).then(() => 'in', errorCodeOf);
+
+async function pair(server: RealBackend, chooser: Backend, chosen: Backend) {
+  const match = doc('rankedMatch', chooser.newId());
+  const verdicts = [await enter(chooser), await enter(chosen)];
+  verdicts.push(await chooser.set(match, sampleMatch(chooser, chosen)).then(() => 'paired', errorCodeOf));
+  const made = await server.read(match);
+  if (made) await server.put(match, { ...made, phase: 'battle' });
+  return { match, verdicts };
+}
+
+/** After the draft the pest lets nobody connect. It says that it is in the arena, and has won. */
+async function trap(server: RealBackend, chooser: Backend, chosen: Backend, pest: Backend): Promise<string> {
+  const { match, verdicts } = await pair(server, chooser, chosen);
+  const [own, others] = pest === chooser ? ['p1', 'p2'] : ['p2', 'p1'];
+  for (const claim of [
+    { [`${own}Ready`]: true },
+    { [`${others}Eliminated`]: [true, true, true], phase: 'done' as const, winnerUid: pest.uid },
+    { phase: 'done' as const, winnerUid: null },
+  ])
+    await pest.update(match, claim).catch(() => {});
+  const end = await server.read(match);
+  return [...verdicts, ...(end ? [end.winnerUid ?? 'nobody'] : [])].join();
+}
+
+async function playEachOther(server: RealBackend, one: Backend, other: Backend): Promise<void> {
+  const { match } = await pair(server, one, other);
+  await one.update(match, { p1Ready: true });
+  await other.update(match, { p2Ready: true });
+  await one.update(match, { phase: 'done', winnerUid: other.uid });
+  expect((await server.read(match))?.winnerUid).toBe(other.uid);
+}
+
+it.each(['chooses', 'is chosen'])(
+  'gives no ranked win to who %s and lets nobody connect, and after twenty pairs only those from there whom others know',
+  async (role) => {
+    const server = await realBackend();
+    const [neighbour, newcomer] = [await server.player(at(1)), await server.player(at(1))];
+    for (const place of [2, 3, 4]) await playEachOther(server, neighbour, await server.player(at(place)));
+    const outcomes = [];
+    for (let count = 0; count < 21; count++) {
+      const [pest, victim] = [await server.player(at(1)), await server.player(at(10 + count))];
+      const pairing = role === 'chooses' ? ([pest, victim] as const) : ([victim, pest] as const);
+      outcomes.push(await trap(server, ...pairing, pest));
+    }
+    const refused = role === 'chooses' ? 'too-many,in' : 'in,too-many';
+    expect(outcomes).toEqual([...Array(20).fill(TRAPPED), `${refused},permission-denied`]);
+    expect([await enter(neighbour), await enter(newcomer)]).toEqual(['in', 'too-many']);
+    await server.clock.advance(11 * MINUTE);
+    expect(await enter(newcomer)).toBe('in');
+  },
+);
+
+it('keeps his few addresses from a school that he has trapped, which plays on', async () => {
+  const server = await realBackend();
+  const pupils = await Promise.all(Array.from({ length: 30 }, () => server.player(at(1))));
+  const outcomes = [];
+  for (const [index, pupil] of pupils.entries()) {
+    const pest = await server.player(at(2 + (index % 3)));
+    outcomes.push(await trap(server, pupil, pest, pest));
+  }
+  expect(outcomes).toEqual([...Array(6).fill(TRAPPED), ...Array(24).fill('in,in,permission-denied')]);
+  await playEachOther(server, pupils[0], await server.player(at(9)));
+  await playEachOther(server, pupils[1], pupils[2]);
+});
+
+it('knows nobody for playing his own accounts at three addresses', async () => {
+  const server = await realBackend();
+  const devices = [1, 2, 3].map(() => ({ token: null }));
+  for (const home of [1, 2, 3]) {
+    for (const other of [1, 2, 3].filter((place) => place !== home)) {
+      const pest = await server.player({ ...at(home), device: devices[0] });
+      await playEachOther(server, pest, await server.player({ ...at(other), device: devices[1] }));
+      pest.close();
+    }
+  }
+  const pest = await server.player({ ...at(1), device: devices[0] });
+  for (let count = 0; count < 20; count++) {
+    const pests = await server.player(at(1));
+    await trap(server, pests, await server.player(at(10 + count)), pests);
+  }
+  expect(await enter(pest)).toBe('too-many');
+});
+
+it('lists first the host whose guests have told of a match, and last whoever keeps rooms by the dozen', async () => {
+  const server = await realBackend();
+  const [known, newcomer, seeker] = [
+    await server.player(at(1)),
+    await server.player(at(2)),
+    await server.player(at(3)),
+  ];
+  for (const place of [4, 5, 6]) {
+    const [roomId, guest] = [await hostRoom(known), await server.player(at(place))];
+    await sitDown(guest, roomId, 1);
+    await guest.set(doc('matchMates', roomId), {
+      uids: [known.uid, guest.uid],
+      mode: 'quick',
+      at: serverTime(),
+    });
+    await known.delete(doc('room', roomId));
+  }
+  const open = { quickMatch: true };
+  const wanted = [await hostRoom(known, open), await hostRoom(newcomer, open)];
+  const pests = await Promise.all(Array.from({ length: 20 }, () => server.player(at(9))));
+  const traps: [Backend, string][] = [];
+  for (const pest of pests)
+    for (let room = 0; room < 3; room++) traps.push([pest, await hostRoom(pest, open)]);
+  await server.clock.advance(20_000);
+  for (const [pest, roomId] of traps)
+    await pest.update(doc('room', roomId), { seenAt: serverTime(), setBackMs: 0, addressId: 'elsewhere' });
+  const listed = await seeker.list(query('openRooms', open));
+  expect(listed.slice(0, 2).map(({ id }) => id)).toEqual(wanted);
+  expect(new Set(listed.slice(2).map(({ fields }) => fields.addressId)).size).toBe(1);
+});
+
+it('leaves seats to others in a quick match, and takes all who are at home with its host', async () => {
+  const server = await realBackend();
+  const roomId = await hostRoom(await server.player(at(1)), { quickMatch: true });
+  const sit = async (place: number, seat: Seat) =>
+    sitDown(await server.player(at(place)), roomId, seat).then(() => 'sits', errorCodeOf);
+  const [denied, sits] = ['permission-denied', 'sits'];
+  for (const [place, seat, verdict] of [
+    [2, 1, sits],
+    [2, 2, sits],
+    [2, 3, sits],
+    [2, 4, sits],
+    [2, 5, denied],
+    [3, 5, sits],
+    [1, 6, sits],
+    [1, 7, sits],
+    [1, 8, sits],
+    [1, 9, sits],
+  ] as const)
+    expect([place, seat, await sit(place, seat)]).toEqual([place, seat, verdict]);
+});
