@@ -103,6 +103,9 @@ const ATTACKS: Record<string, () => void> = {
   /** Through a proxy, as IPv6 mostly comes. */
   oneHousehold: () =>
     times(320, (index) => writeAndList(index, `2001:db8:0:${(index % 16).toString(16)}::1`)),
+  /** All that a free tunnel gives to one stranger. */
+  oneNetwork: () =>
+    times(320, (index) => writeAndList(index, `2001:db8:1:${(index % 256).toString(16)}00::1`)),
   sixteenMachines: () => times(320, (index) => writeAndList(index, `203.0.113.${(index % 16) + 2}`)),
   oneAccountEverywhere: () => times(230, () => sitThere(0)),
 };

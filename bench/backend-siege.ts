@@ -1,7 +1,8 @@
 // Each attack that has once stopped or ended a server is tried again, while players write and a visitor loads a file.
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { get } from 'node:http';
+import { get, type RequestOptions } from 'node:http';
+import { constants, setPriority } from 'node:os';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import type { ServerProcess } from '../server/backend/testing/processes';
@@ -20,9 +21,10 @@ export const ATTACKS = [
   'oneAccountEverywhere',
 ] as const;
 /** Over IPv6, which comes through a proxy here. */
-export const ATTACKS_BY_PROXY = ['oneHousehold'] as const;
+export const ATTACKS_BY_PROXY = ['oneHousehold', 'oneNetwork'] as const;
 
 const PLAYERS = 30;
+const VISITOR = '198.51.100.200';
 const MS = { calm: 3000, attack: 20_000, rest: 300, patience: 30_000 };
 const BUDGET = { worstMs: 3000, timesSlower: 3, heapMegabytes: 700, newcomerMs: 3000 };
 const ATTACKERS = fileURLToPath(new URL('backend-attackers.ts', import.meta.url));
@@ -38,6 +40,8 @@ export async function siege(
   );
   const calm = await waits(players, origin, MS.calm);
   const attackers = fork(ATTACKERS, [origin, attack], { execArgv: ['--import', 'tsx'], detached: true });
+  // Theirs are other machines: they must not take the players' time.
+  setPriority(attackers.pid ?? 0, constants.priority.PRIORITY_LOW);
   await once(attackers, 'message');
   const [during, newcomerMs] = await Promise.all([
     waits(players, origin, MS.attack),
@@ -80,13 +84,13 @@ async function waits(players: Client[], origin: string, forMs: number): Promise<
   };
   await Promise.all([
     ...players.map((player) => repeat(() => player.merge(doc('user', player.uid), { wins: 1 }))),
-    repeat(() => load(origin)),
+    repeat(() => load(origin, { agent: false, ...comingFrom(VISITOR) })),
   ]);
   return times;
 }
 
 /** Who gets no answer has waited for as long as anybody would. */
-async function timeOf(work: () => Promise<unknown>): Promise<number> {
+export async function timeOf(work: () => Promise<unknown>): Promise<number> {
   const beganAt = performance.now();
   const hasFailed = await Promise.race([
     work().then(
@@ -98,11 +102,12 @@ async function timeOf(work: () => Promise<unknown>): Promise<number> {
   return hasFailed ? MS.patience : performance.now() - beganAt;
 }
 
-function load(origin: string): Promise<void> {
-  const address = origin.replace('localhost', '127.0.0.1');
+export function load(origin: string, options: RequestOptions): Promise<void> {
+  const file = `${origin.replace('localhost', '127.0.0.1')}/proxy.ts`;
   return new Promise((resolve, reject) => {
-    get(`${address}/proxy.ts`, { agent: false, ...comingFrom('198.51.100.200') }, (response) =>
-      response.resume().on('end', resolve).on('error', reject),
-    ).on('error', reject);
+    get(file, options, (response) => response.resume().on('end', resolve).on('error', reject)).on(
+      'error',
+      reject,
+    );
   });
 }

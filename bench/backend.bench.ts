@@ -16,9 +16,11 @@ import { befriend, FIGHTER, hostRoom, sitDown } from '../src/base/backend/testin
 import { besideAbuse, withSmallHeap } from './backend-beside-abuse';
 import { besideChance, SEEDS } from './backend-beside-chance';
 import { fullStores } from './backend-full-store';
+import { ordinaryLoads } from './backend-ordinary';
 import { type School, school } from './backend-school';
 import { ATTACKS, ATTACKS_BY_PROXY, siege } from './backend-siege';
 import { besideStranger } from './backend-strangers';
+import { inGroups } from './in-groups';
 import { overBudget, printFigure, printTiming, reference } from './measure';
 
 const CROWDS = [100, 1000, 3000];
@@ -38,7 +40,6 @@ const CREATURES = 30;
 const TABLE = { size: 10, guestSeats: [1, 2], browser: 3 } as const;
 const BEAT_MS = { presence: 15_000, room: 20_000 };
 const FLAT_OUT_MS = 5000;
-const JOIN_AT_ONCE = 200;
 const BUDGET = { deliveryMs: 50, writesPerSecond: 1000, megabytes: 300 };
 
 /** Notes when a change is sent, and how much later each watcher hears of it. */
@@ -74,6 +75,7 @@ const PARTS: Record<string, Part> = {
     },
   },
   full: { minutes: 8, run: fullStores },
+  ordinary: { minutes: 7, run: ordinaryLoads },
   schools: {
     minutes: 5,
     async run() {
@@ -287,13 +289,4 @@ async function writeFlatOut(players: Client[]): Promise<{ answered: number; perS
     }),
   );
   return { answered, perSecond: (answered * 1000) / (performance.now() - started) };
-}
-
-async function inGroups<Result>(count: number, work: (index: number) => Promise<Result>): Promise<Result[]> {
-  const results: Result[] = [];
-  for (let first = 0; first < count; first += JOIN_AT_ONCE) {
-    const length = Math.min(JOIN_AT_ONCE, count - first);
-    results.push(...(await Promise.all(Array.from({ length }, (_, offset) => work(first + offset)))));
-  }
-  return results;
 }

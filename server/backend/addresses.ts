@@ -8,6 +8,7 @@ const IPV6_GROUPS = 8;
 const BITS_OF_GROUP = 16;
 /** Providers commonly give each household a network of its own, in which all addresses begin with the same so many. */
 const LINE_BITS = 56;
+const NETWORK_GROUPS = 3;
 
 /** The line that it is on. Null for this machine. Of the forwarded addresses only those that the operator's own proxies added are believed. */
 export function lineOf(
@@ -25,6 +26,11 @@ function ipv6Line(address: string): string {
   const groups = ipv6Groups(address).slice(0, Math.ceil(LINE_BITS / BITS_OF_GROUP));
   groups.push((groups.pop() ?? 0) >> (BITS_OF_GROUP - (LINE_BITS % BITS_OF_GROUP)));
   return groups.join(':');
+}
+
+/** Who has a whole IPv6 network to divide, as free tunnels give it, is still one stranger. */
+export function networkOf(line: string): string {
+  return line.split(':').slice(0, NETWORK_GROUPS).join(':');
 }
 
 /** An IPv4 address without the wrapping that an IPv6 socket gives it. */

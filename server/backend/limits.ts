@@ -27,9 +27,8 @@ export const SOCKET_LIMITS = {
   unsentBytes: 8 * MEGABYTE,
   /** How long it may read nothing of what it is being sent. */
   readsWithinMs: 10 * SECOND_MS,
-  /** So many of the requests that still wait when it closes are carried out; and so many of one who is served last. */
+  /** So many of the requests that still wait when it closes are carried out. */
   lastRequests: 20,
-  lastExtraRequests: 3,
 };
 
 /** A browser loads the game over six connections, and plays over one. */

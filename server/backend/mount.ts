@@ -65,7 +65,7 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
     const address = lineOf(request, trustedProxies);
     const line = guard.line(address);
     const open = async () => {
-      await guard.turn(line.guest(), () => connection.destroyed);
+      await guard.turn(line.guest());
       if (line.guest().isOut) return turnAway(connection, '429 Too Many Requests');
       handOver(connection);
       guard.makeRoomForStranger(line);

@@ -129,9 +129,7 @@ export class Session {
       clearTimeout(this.deadline);
       this.stopFollowingToken?.();
       for (const n of [...this.watches.keys()]) this.unwatch(n);
-      const isExtra = this.services.guard.isExtra(this.connection.guest);
-      const most = isExtra ? SOCKET_LIMITS.lastExtraRequests : SOCKET_LIMITS.lastRequests;
-      this.backlog.cut(most, (frame) => CHANGES_SOMETHING.test(frame));
+      this.backlog.cut(SOCKET_LIMITS.lastRequests, (frame) => CHANGES_SOMETHING.test(frame));
       this.peer.close();
     }
     return this.backlog.done.then(() => void this.line.connections.delete(this.connection));
@@ -299,13 +297,13 @@ export class Session {
   }
 
   private turn(): Promise<void> | undefined {
-    return this.services.guard.turn(this.connection.guest, () => this.isOver);
+    return this.services.guard.turn(this.connection.guest);
   }
 
   /** Until there is time for it, and what has come in is worked off. */
   private async pauseReading(): Promise<void> {
     const isBusy = () => !this.isOver && this.backlog.length > SOCKET_LIMITS.waitingBytes;
-    if (this.isPaused || !(isBusy() || this.services.guard.isExtra(this.connection.guest))) return;
+    if (this.isPaused || !(isBusy() || this.services.guard.mustWait(this.connection.guest))) return;
     this.isPaused = true;
     this.peer.listen?.(false);
     await this.turn();

@@ -123,8 +123,8 @@ export class Watches {
     while (watch.isStale && watch.watchers.size) {
       try {
         const guest = leastBusy(watch.watchers);
-        // The first result is never late.
-        await this.guard.turn(guest, () => hasNewcomer(watch) || !watch.watchers.size);
+        const turn = hasNewcomer(watch) ? undefined : this.guard.turn(guest);
+        if (turn) await unlessEnded(watch, (end) => void turn.then(end));
         await this.rest(watch);
         watch.isStale = false;
         if (watch.watchers.size) await workFor(guest, () => this.refresh(watch));

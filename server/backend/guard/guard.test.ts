@@ -28,6 +28,13 @@ function makeGuard(playersPerAddress = 3) {
   return { guard, closed, connect };
 }
 
+function work(guest: Guest, ms: number): void {
+  const endsAt = performance.now() + ms;
+  workFor(guest, () => {
+    while (performance.now() < endsAt);
+  });
+}
+
 it('lets those go who keep the event loop from turning, in the midst of the turn, and nobody else', () => {
   const { guard, closed, connect } = makeGuard();
   const [line, school] = [guard.line('192.0.2.1'), guard.line('192.0.2.2')];
@@ -37,12 +44,6 @@ it('lets those go who keep the event loop from turning, in the midst of the turn
   connect('this machine', guard.line(null).guest('player'));
   const pupils = Array.from({ length: 200 }, (_, index) => school.guest(`pupil ${index}`));
   for (const pupil of pupils) connect('pupil', pupil);
-  const work = (guest: Guest, ms: number) => {
-    const endsAt = performance.now() + ms;
-    workFor(guest, () => {
-      while (performance.now() < endsAt);
-    });
-  };
   for (let turns = 0; turns < 1000 && !closed.length; turns++) {
     work(attacker, 5);
     work(pupils[turns % pupils.length], 1);
@@ -52,7 +53,7 @@ it('lets those go who keep the event loop from turning, in the midst of the turn
   expect([attacker.isOut, line.guest('neighbour').isOut]).toEqual([true, false]);
 });
 
-it('lets go who does so alone, and serves a neighbour as if nothing had happened', () => {
+it('lets go who does so alone', () => {
   const { guard, closed, connect } = makeGuard();
   const line = guard.line('192.0.2.1');
   const [attacker, neighbour] = [line.guest('attacker'), line.guest('neighbour')];
@@ -66,9 +67,34 @@ it('lets go who does so alone, and serves a neighbour as if nothing had happened
     while (worksOn()) workFor(attacker, () => {});
   });
   expect(closed).toEqual(['attacker']);
-  expect([guard.isExtra(attacker), guard.isExtra(neighbour)]).toEqual([true, false]);
-  neighbour.pay(50);
-  expect(line.greedy(0.001)).toHaveLength(1);
+});
+
+it('makes nobody wait while all use much alike, however late it is, nor for what the process did not work', () => {
+  const { guard, connect } = makeGuard();
+  const players = Array.from({ length: 40 }, (_, index) => guard.line(`192.0.2.${index}`).guest('player'));
+  for (const player of players) connect('player', player);
+  const sleeper = guard.line('192.0.2.200').guest('player');
+  connect('sleeper', sleeper);
+  for (let round = 0; round < 20; round++) for (const player of players) work(player, 2);
+  workFor(sleeper, () => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 500));
+  work(players[0], 2);
+  expect(players.map((player) => guard.turn(player))).toEqual(players.map(() => undefined));
+  expect(sleeper.share).toBeLessThan(0.05);
+});
+
+it('lets only those wait who stand out while others are late, until there is time for them', async () => {
+  const { guard, connect } = makeGuard();
+  // Two households of one tunnel, which share what they may use.
+  const [attacker, accomplice] = ['8193:3512:1:0', '8193:3512:1:255'].map((line) =>
+    guard.line(line).guest('a'),
+  );
+  const player = guard.line('8193:3512:2:0').guest('player');
+  for (const guest of [attacker, accomplice, player]) connect('socket', guest);
+  const beganAt = performance.now();
+  while (!guard.turn(attacker) && performance.now() - beganAt < 5000) work(attacker, 20);
+  expect(guard.turn(player)).toBeUndefined();
+  expect(guard.turn(accomplice)).toBeDefined();
+  await guard.turn(attacker);
 });
 
 it('frees memory at the line that takes the most, and no more than it must', () => {

@@ -1,29 +1,17 @@
-// Keeps the server alive and quick, whatever anybody does to it. Two signs tell that it is in trouble: its event loop answers
-// late, or its memory fills. Then the line that has used most of late is served last, and let go if that does not help.
+// Keeps the server alive and quick, whatever anybody does to it: whoever keeps its event loop from answering the others is
+// made to wait (`turns.ts`), and whoever fills its memory is let go.
 import { constants, PerformanceObserver } from 'node:perf_hooks';
 import { getHeapStatistics } from 'node:v8';
 import { attempt } from '../../../src/game/core/report';
 import { MINUTE_MS } from '../../../src/game/core/time-units';
+import { networkOf } from '../addresses';
 import { CONNECTIONS_PER_PLAYER, STORED_FOR_GOOD, USUAL_PLAYERS_PER_ADDRESS } from '../limits';
-import { type Connection, type Guest, Line } from './lines';
+import { type Connection, type Guest, Line, Network } from './lines';
 import { noteOnceADay } from './notes';
-import { followLongTurns, totalWaitMs } from './payers';
-import { Queue } from './queue';
+import { followLongTurns } from './payers';
+import { Turns } from './turns';
 
 const LOOK_EVERY_MS = 100;
-/** How long it takes the event loop, on average, to hear of what somebody asks. */
-const LATE_MS = 2;
-/**
- * So much of the process's time is shared out: who wants little has it, and the rest goes to the others in equal parts. What
- * somebody uses beyond that is extra. Who uses little more than most others do has that as well.
- */
-const ORDINARY = { ofTime: 0.25, timesUsual: 2 };
-/** Who uses that much, and so many times as much as most others do, may be let go. */
-const STANDS_OUT = { share: 0.05, timesUsual: 10 };
-/** What all together may have of it who use more. */
-const EXTRA = { least: 0.2, most: 1, whenLate: 0.7, whenCalm: 1.1 };
-/** So much they may save up, and so much they may cost beyond it, by merely being there. */
-const EXTRA_MS = { saved: 20, owed: -300 };
 const OUT_FOR_MS = 4000;
 /** Of what is in use after a collection, not of what still lies about. */
 const FULL_SHARE_OF_HEAP = 0.4;
@@ -40,20 +28,9 @@ const NOTES = {
 
 export class Guard {
   private readonly lines = new Map<string | null, Line>();
-  private readonly queue = new Queue({
-    isExtra: (guest) => this.isExtra(guest),
-    isLeft: () => this.extraMs > 0,
-  });
-  /** What most lines use of the process's time, and more. */
-  private usualShare = 0;
-  /** A line that uses no more than this is ordinary, and never waits. */
-  private ordinaryShare = 1;
-  /** What all the others may have beyond it. It shrinks while the process answers late. */
-  private extraShare = EXTRA.most;
-  /** What is left of that for now. */
-  private extraMs = EXTRA_MS.saved;
+  private readonly networks = new Map<string, Network>();
+  private readonly turns = new Turns();
   private lookedAt = performance.now();
-  private waitedMs = totalWaitMs();
   private readonly looks = setInterval(() => attempt('guard.look', () => this.look()), LOOK_EVERY_MS).unref();
   private readonly stopFollowing = followLongTurns(() => attempt('guard.look', () => this.look()));
   private readonly collections = new PerformanceObserver((list) => {
@@ -66,23 +43,19 @@ export class Guard {
 
   /** `address` is null for this machine. */
   line(address: string | null): Line {
-    const notePayment = (payer: Line, ms: number) => {
-      if (!this.isOrdinary(payer)) this.extraMs -= ms * (1 - this.ordinaryShare / payer.share);
-    };
-    const line = this.lines.get(address) ?? new Line(address === null, notePayment);
+    const line = this.lines.get(address) ?? new Line(address === null, this.networkFor(address));
     this.lines.set(address, line);
     return line;
   }
 
-  /** Nothing when this guest may go ahead, and otherwise its turn. Those who are off wait for nothing. */
-  turn(guest: Guest, isOff = () => false): Promise<void> | undefined {
-    return this.queue.turn(guest, isOff);
+  /** Nothing when this guest may go ahead, and otherwise its turn. */
+  turn(guest: Guest): Promise<void> | undefined {
+    return this.turns.turn(guest);
   }
 
-  /** Whether this guest is served last. Each has its part of what a line may use, whatever its neighbours do. */
-  isExtra({ line, share }: Guest): boolean {
-    if (this.extraShare === EXTRA.most || this.isOrdinary(line)) return false;
-    return share > this.ordinaryShare / line.guestCount;
+  /** Whether whatever this guest asks for must wait now. */
+  mustWait(guest: Guest): boolean {
+    return this.turns.mustWait(guest);
   }
 
   /** Whoever has not said who they are has a place for as long as nobody else needs it. */
@@ -122,40 +95,44 @@ export class Guard {
     this.collections.disconnect();
   }
 
-  private isOrdinary(line: Line): boolean {
-    return line.isOurs || line.share <= this.ordinaryShare;
+  private networkFor(address: string | null): Network {
+    // Who is never looked at never stands out.
+    if (address === null) return new Network();
+    const name = networkOf(address);
+    const network = this.networks.get(name) ?? new Network();
+    this.networks.set(name, network);
+    return network;
   }
 
   private look(): void {
-    const now = performance.now();
-    const ms = now - this.lookedAt;
-    const isLate = totalWaitMs() - this.waitedMs > LATE_MS * ms;
-    this.lookedAt = now;
-    this.waitedMs = totalWaitMs();
-    this.extraShare *= isLate ? EXTRA.whenLate : EXTRA.whenCalm;
-    this.extraShare = Math.min(EXTRA.most, Math.max(EXTRA.least, this.extraShare));
-    this.extraMs = Math.min(EXTRA_MS.saved, this.extraMs + ms * this.extraShare);
-    if (this.extraMs < EXTRA_MS.owed) this.letGoBusiest();
-    for (const [address, line] of this.lines) if (!line.tidy(ms)) this.lines.delete(address);
-    const present = [...this.lines.values()].filter((line) => line.connections.size);
-    present.sort((one, other) => one.share - other.share);
-    // Of a quarter, so that many abusers do not make themselves the usual ones.
-    this.usualShare = present[Math.floor(present.length / 4)]?.share ?? 0;
-    this.ordinaryShare = Math.max(this.usualShare * ORDINARY.timesUsual, equalPart(present));
+    const ms = performance.now() - this.lookedAt;
+    this.lookedAt += ms;
+    const present = [...this.networks.values()].filter(({ isPresent }) => isPresent);
+    for (const network of this.turns.look(present, ms)) this.letGoBusiest(network);
+    for (const [address, line] of this.lines) {
+      if (line.age(ms)) continue;
+      this.lines.delete(address);
+      line.network.lines.delete(line);
+    }
+    for (const [name, network] of this.networks) {
+      network.age(ms);
+      if (!network.lines.size) this.networks.delete(name);
+    }
   }
 
-  /** What somebody costs by merely being there cannot be made to wait. */
-  private letGoBusiest(): void {
-    const [busiest] = [...this.lines.values()]
-      .filter(({ isOurs, share }) => !isOurs && share > this.usualShare * STANDS_OUT.timesUsual)
-      .filter(({ share }) => share > STANDS_OUT.share)
-      .sort((one, other) => other.share - one.share);
-    this.extraMs = 0;
-    if (!busiest) return;
+  /** Whoever uses the most there, and the accounts that use about as much: they open the door for no newcomer. */
+  private letGoBusiest(network: Network): void {
     noteOnceADay(NOTES.late);
-    const greedy = busiest.greedy(this.ordinaryShare);
-    for (const guest of greedy) guest.outUntil = performance.now() + OUT_FOR_MS;
-    for (const connection of busiest.connections) if (greedy.includes(connection.guest)) letGo(connection);
+    network.unbiddenMs = 0;
+    const guests = [...network.lines].flatMap((line) => [...line.guests.values()]);
+    const most = Math.max(...guests.map(({ share }) => share));
+    for (const guest of guests) {
+      const isAccount = guest !== guest.line.guest();
+      if (guest.share === most || (isAccount && guest.share > most / 4))
+        guest.outUntil = performance.now() + OUT_FOR_MS;
+    }
+    for (const { connections } of network.lines)
+      for (const connection of connections) if (connection.guest.isOut) letGo(connection);
   }
 
   /** Lets those go who take the most of the memory, until so many bytes are free. */
@@ -170,7 +147,7 @@ export class Guard {
         else kept += connection.keptLength();
       }
       // Not all that the process keeps can be counted, and whoever keeps it busy most likely has the rest.
-      const burden = kept / heapLimit() + line.share;
+      const burden = kept / heapLimit() + line.network.share;
       if (!line.isOurs && burden > most) [worst, most] = [line, burden];
     }
     if (!worst || excess <= 0) return;
@@ -185,18 +162,6 @@ export class Guard {
       letGo(connection);
     }
   }
-}
-
-/** What is left for each who wants more, when those who want less have theirs. The lines come in that order. */
-function equalPart(lines: Line[]): number {
-  let left = ORDINARY.ofTime;
-  let weights = lines.reduce((sum, { weight }) => sum + weight, 0);
-  for (const { share, weight } of lines) {
-    if (share * weights > left) return left / weights;
-    left -= share * weight;
-    weights -= weight;
-  }
-  return 1;
 }
 
 /** What is in use beyond the bound, just after a collection. */

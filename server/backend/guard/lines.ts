@@ -2,7 +2,7 @@
 // accounts that share it.
 import { HOUR_MS } from '../../../src/game/core/time-units';
 import { STORED_FOR_GOOD } from '../limits';
-import { lately, type Payer } from './payers';
+import type { Payer } from './payers';
 
 export interface Connection {
   /** A player's socket, one that may become one or only loads the game, or a web request in hand. */
@@ -23,35 +23,20 @@ const LATELY_MS = 2000;
 const PLAYERS_LIKE_A_LINE = 10;
 const NEGLIGIBLE_SHARE = 0.0001;
 
-/** What part of the process's time somebody has had of late. */
-class Use {
-  private booked = 0;
-  private bookedAt = 0;
-
-  spend(ms: number): void {
-    this.booked = this.share + ms / LATELY_MS;
-    this.bookedAt = lately();
-  }
-
-  get share(): number {
-    return this.booked * Math.exp((this.bookedAt - lately()) / LATELY_MS);
-  }
-}
+/** What is left of a share of late after so much time. */
+const fade = (ms: number) => Math.exp(-ms / LATELY_MS);
 
 export class Guest implements Payer {
+  /** What part of the process's time it has had of late. */
+  share = 0;
   /** Let go a moment ago, it stays out for a while. */
   outUntil = 0;
-  private readonly use = new Use();
 
   constructor(readonly line: Line) {}
 
   pay(ms: number): void {
-    this.use.spend(ms);
-    this.line.pay(ms);
-  }
-
-  get share(): number {
-    return this.use.share;
+    this.share += ms / LATELY_MS;
+    this.line.network.pay(ms);
   }
 
   get isOut(): boolean {
@@ -59,19 +44,54 @@ export class Guest implements Payer {
   }
 }
 
+/** All lines that one customer of a provider may have. What they use of the process's time is counted together. */
+export class Network {
+  readonly lines = new Set<Line>();
+  share = 0;
+  standsOut = false;
+  /** What it has used since the last look, and what it has gone on to use while it should have waited. */
+  freshMs = 0;
+  unbiddenMs = 0;
+  private households = 1;
+
+  pay(ms: number): void {
+    this.freshMs += ms / this.households;
+    this.share += ms / LATELY_MS;
+  }
+
+  /** For each household that it may stand for. */
+  get householdShare(): number {
+    return this.share / this.households;
+  }
+
+  get isPresent(): boolean {
+    return [...this.lines].some((line) => line.connections.size > 0);
+  }
+
+  /** To be called at each look. */
+  age(ms: number): void {
+    this.freshMs = 0;
+    this.share *= fade(ms);
+    let players = 0;
+    for (const line of this.lines) players += line.playerCount;
+    this.households = 1 + players / PLAYERS_LIKE_A_LINE;
+  }
+}
+
 export class Line {
   readonly connections = new Set<Connection>();
+  readonly guests = new Map<string, Guest>();
+  playerCount = 0;
   /** What it has added to the store for good, and has not been forgotten yet. */
   storedLength = 0;
-  private readonly use = new Use();
-  private readonly guests = new Map<string, Guest>();
-  private players = 1;
 
   /** `isOurs` for this machine, from which nobody attacks it. */
   constructor(
     readonly isOurs: boolean,
-    private readonly notePayment: (line: Line, ms: number) => void,
-  ) {}
+    readonly network: Network,
+  ) {
+    network.lines.add(this);
+  }
 
   /** Without a name it stands for all who have not said who they are. */
   guest(name = ''): Guest {
@@ -80,44 +100,17 @@ export class Line {
     return guest;
   }
 
-  pay(ms: number): void {
-    this.use.spend(ms);
-    this.notePayment(this, ms);
-  }
-
-  get guestCount(): number {
-    return this.guests.size;
-  }
-
-  get weight(): number {
-    return 1 + this.players / PLAYERS_LIKE_A_LINE;
-  }
-
-  /** What it uses, measured by its weight. */
-  get share(): number {
-    return this.use.share / this.weight;
-  }
-
-  /**
-   * Whoever uses the most, and the accounts that use about as much: they open the door for no newcomer. A neighbour may look
-   * busy for a moment, when the process itself was kept waiting.
-   */
-  greedy(ordinaryShare: number): Guest[] {
-    const [most, ...others] = [...this.guests.values()].sort((one, other) => other.share - one.share);
-    const least = Math.max(ordinaryShare, most.share / 4);
-    return [most, ...others.filter((guest) => guest !== this.guest() && guest.share > least)];
-  }
-
   present(kind: Connection['kind']): Connection[] {
     return [...this.connections].filter((each) => each.kind === kind && !each.isLeaving);
   }
 
-  /** To be called now and again. False when there is nothing left to know of it. */
-  tidy(ms: number): boolean {
+  /** To be called at each look. False when there is nothing left to know of it. */
+  age(ms: number): boolean {
     this.storedLength = Math.max(0, this.storedLength - (ms * STORED_FOR_GOOD.perHour) / HOUR_MS);
     const present = new Set([...this.connections].map(({ guest }) => guest));
-    this.players = Math.max(1, present.size);
+    this.playerCount = present.size;
     for (const [name, guest] of this.guests) {
+      guest.share *= fade(ms);
       if (guest.share < NEGLIGIBLE_SHARE && !present.has(guest) && !guest.isOut) this.guests.delete(name);
     }
     return this.guests.size > 0 || this.storedLength > 0;

@@ -7,15 +7,23 @@ export interface Payer {
   pay(ms: number): void;
 }
 
+/** A turn of the event loop. Until it ends, nobody else is heard. */
+interface Turn {
+  settledAt: number;
+  workedMs: number;
+}
+
 const payers = new AsyncLocalStorage<Payer | undefined>();
-let current: Payer | undefined;
-let since = 0;
-let turnBeganAt: number | undefined;
-let waitedMs = 0;
-let alarmAt = 0;
+/** What each owes for this turn, by the clock. */
+const bills = new Map<Payer, number>();
 const listeners = new Set<() => void>();
 /** A timer that is due can look no sooner than the turn ends. */
 const LONG_TURN_MS = 100;
+let current: Payer | undefined;
+let since = 0;
+let turn: Turn | undefined;
+let waitedMs = 0;
+let processorMs = 0;
 
 /** All that `work` sets off is done for this payer, too. */
 export function workFor<Result>(payer: Payer | undefined, work: () => Result): Result {
@@ -42,19 +50,9 @@ export function forSamePayer<Values extends unknown[], Result>(
   return (...values) => workFor(payer, () => work(...values));
 }
 
-/** When this was last handed from one to another. Asking for the time itself is dear, for who asks so often. */
-export function lately(): number {
-  return since;
-}
-
-/** How long the present turn of the event loop has lasted. Until it ends, nobody else is heard. */
-export function turnMs(): number {
-  return turnBeganAt === undefined ? 0 : performance.now() - turnBeganAt;
-}
-
 /** How long somebody would have waited by now who asks for something at every moment. Its growth is the lateness. */
 export function totalWaitMs(): number {
-  return waitedMs + turnMs() ** 2 / 2;
+  return waitedMs;
 }
 
 /** Calls the listener again and again in the midst of a turn that does not end. Returns its end. */
@@ -65,25 +63,39 @@ export function followLongTurns(listener: () => void): () => void {
 
 function hand(next: Payer | undefined): void {
   // One payer alone may keep the turn from ending, with many small events.
-  if (next === current && (turnBeganAt === undefined || performance.now() < alarmAt)) return;
+  if (next === current && turn && performance.now() < turn.settledAt + LONG_TURN_MS) return;
   const now = performance.now();
-  current?.pay(now - since);
+  if (current) bills.set(current, (bills.get(current) ?? 0) + now - since);
   current = next;
   since = now;
-  if (turnBeganAt === undefined) {
-    turnBeganAt = now;
-    alarmAt = now + LONG_TURN_MS;
+  if (!turn) {
+    turn = { settledAt: now, workedMs: 0 };
     payers.run(undefined, () => setImmediate(endTurn));
-  } else if (now > alarmAt) {
-    alarmAt = now + LONG_TURN_MS;
+  } else if (now > turn.settledAt + LONG_TURN_MS) {
+    settle(turn, now);
     for (const listener of listeners) listener();
   }
 }
 
 function endTurn(): void {
   hand(undefined);
-  waitedMs = totalWaitMs();
-  turnBeganAt = undefined;
+  if (turn) settle(turn, performance.now());
+  turn = undefined;
+}
+
+/** Where the process was not given the processor, or waited for a disk, nobody pays, and nobody has waited for another. */
+function settle(turn: Turn, now: number): void {
+  const { user, system } = process.cpuUsage();
+  const spentMs = (user + system) / 1000 - processorMs;
+  processorMs += spentMs;
+  const ms = now - turn.settledAt;
+  if (ms <= 0) return;
+  const workedMs = Math.min(ms, spentMs);
+  for (const [payer, billedMs] of bills) payer.pay((billedMs * workedMs) / ms);
+  bills.clear();
+  waitedMs += workedMs * (turn.workedMs + workedMs / 2);
+  turn.workedMs += workedMs;
+  turn.settledAt = now;
 }
 
 // What Node does of its own between two calls belongs to the first.

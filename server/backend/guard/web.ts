@@ -58,7 +58,7 @@ export function answerInTurn(
   // Also what else this connection has sent, which Node goes on to read.
   workOnFor(line.guest());
   void (async () => {
-    await guard.turn(line.guest(), () => socket.destroyed);
+    await guard.turn(line.guest());
     if (line.guest().isOut) socket.destroy();
     else if (!socket.destroyed) answer();
   })();

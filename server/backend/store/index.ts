@@ -1,6 +1,6 @@
 // Documents on top of either database. Nothing here asks who may: that is for the rules.
 import { randomBytes } from 'node:crypto';
-import { forSamePayer } from '../guard/payers';
+import { forSamePayer, workFor } from '../guard/payers';
 import type { Driver, Sql } from './driver';
 import { FILING } from './filing';
 import { type Place, pathAt, pathOf, placeOf, type Stored, type StoredKind, type StoredRef } from './kinds';
@@ -241,8 +241,8 @@ export class Store {
     if (writer) paths.push(pathOf({ kind: 'account', ids: [writer] }));
     // Many share one transaction of the database, whoever has begun it.
     const ownWork = forSamePayer(work);
-    return this.driver.transaction(paths, (sql, topics) =>
-      ownWork(new Step(sql, this.now(), topics, writer)),
+    return workFor(undefined, () =>
+      this.driver.transaction(paths, (sql, topics) => ownWork(new Step(sql, this.now(), topics, writer))),
     );
   }
 }

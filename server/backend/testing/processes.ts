@@ -19,6 +19,7 @@ interface Usage {
 }
 
 export interface ServerProcess {
+  pid: number;
   origin: string;
   /** All that it has printed. */
   log(): string;
@@ -59,6 +60,7 @@ export async function startServerProcess(environment: Environment): Promise<Serv
     return answer();
   };
   return {
+    pid: child.pid ?? 0,
     origin: await answer(),
     log: () => log,
     advance: ask,

@@ -36,6 +36,8 @@ const server = await serveGame({
   settings: throwawaySettings(process.env),
   now: () => Date.now() + aheadMs,
 });
+// To see what the guard changes. Who never looks finds nobody who stands out.
+if (process.env.UNGUARDED) server.backend.guard.close();
 
 process.on('disconnect', () => process.exit());
 process.on('message', async (advanceMs: number) => {

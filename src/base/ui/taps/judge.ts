@@ -23,7 +23,7 @@ export interface JudgedPress extends Press {
   counts: boolean;
 }
 
-export interface Point {
+interface Point {
   x: number;
   y: number;
 }
