@@ -25,7 +25,7 @@ import { leaveLobby, leaveParty } from './lobby/membership';
 import { ownPillHTML, partyBarHTML, partyPlayButtons } from './stage/controls';
 import { podiumHTML } from './stage/podiums';
 import { pickHiddenFor } from './stage/profiles';
-import { canInvite, isAwaitingParty, openInvites, party, standingLobby } from './state';
+import { beAlone, canInvite, isAwaitingParty, openInvites, party, standingLobby } from './state';
 
 export function startParty(life = new Lifetime('party')) {
   for (const end of [noteParty(), onFreedom(goOn), ...furnishLobby(), followTrainer(life)]) life.add(end);
@@ -76,7 +76,7 @@ function furnishLobby(): (() => void)[] {
 function goOn(): void {
   if (isFreeToCome() || party.kept || standingLobby() || isAwaitingParty()) return;
   void leaveLobby();
-  party.lostLeader = null;
+  if (party.state.is === 'awaiting the leader') beAlone();
   forgetNote();
 }
 

@@ -4,10 +4,13 @@ import { iconImageHTML } from '../../../base/ui/markup';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { guestsOf, partySize } from '../../../game/meta/party/members';
-import { PARTY_MODES, type PartyMode, partyModesForSize } from '../../../game/meta/party/modes';
+import { PARTY_MODES, type PartyMode, partyModesForSize, USUAL_MODE } from '../../../game/meta/party/modes';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import { hasCap } from '../../../game/wire/peer/capabilities';
 import type { Lobby } from './state';
+
+/** What the next invite opens. */
+export const nextParty: { mode: PartyMode } = { mode: USUAL_MODE };
 
 export function santaOnlineOpen(): boolean {
   return funFlags.on('santaOnline') && santaIsOpen(mvNow());

@@ -63,7 +63,7 @@ import { kickMember } from './lobby/deeds';
 import { joinLobby } from './lobby/guest';
 import { createLobby } from './lobby/host';
 import { lineUp as partyLineUp } from './start/line-up';
-import { type Lobby, party } from './state';
+import { beAlone, type Lobby, party } from './state';
 
 const device = vi.hoisted(() => ({ backend: undefined as Client | undefined }));
 
@@ -392,6 +392,24 @@ describe('the leader', () => {
     await pass(3000);
     expect(await roomOf(roomId)).toBeNull();
   });
+
+  it.each(['update', 'set'] as const)(
+    'leaves no room behind when it leaves while its %s is under way',
+    async (how) => {
+      // A room that is kept is changed, and a new one is made.
+      if (how === 'set') switchOff('partyPersist');
+      await sit(bob, (await lead('duos')).roomId, 1);
+      await start();
+      const write = me[how] as Client['set'];
+      vi.spyOn(me, how).mockImplementationOnce(async (...fields: Parameters<typeof write>) => {
+        await write(...fields);
+        tap('#partyLeave');
+      });
+      returnToPartyLobby();
+      await pass(2000);
+      expect([party.lobby, await me.list(query('ownRooms', { uid: me.uid }))]).toEqual([null, []]);
+    },
+  );
 
   it('plays alone when there is no line for a minute after a match', async () => {
     const { roomId } = await lead('duos');
@@ -804,7 +822,7 @@ describe('a party outlasts the reload of', () => {
     window.dispatchEvent(new Event('pagehide'));
     await pass();
     expect([party.lobby, party.kept]).toEqual([null, null]);
-    party.snapshot = null;
+    beAlone();
     coverMenus(false);
   }
 
@@ -894,7 +912,7 @@ describe('a party outlasts the reload of', () => {
     await start();
     const crash = () => {
       party.kept?.life.end();
-      party.snapshot = null;
+      beAlone();
     };
     crash();
     const tab = life.child();
@@ -1022,7 +1040,7 @@ describe('a party outlasts the reload of', () => {
     await write({ partyAway: [bob.uid] });
     await bob.delete(doc('room', roomId));
     await pass();
-    party.lostLeader = null;
+    beAlone();
     await code.returnAfterReload();
     const next = await bobLeads();
     await bob.set(doc('invite', me.uid, next.roomId), sampleInvite(bob, next.roomId));
@@ -1189,7 +1207,7 @@ describe('a guest who is home before its leader', () => {
     window.dispatchEvent(new Event('pagehide'));
     await pass();
     expect(await roomOf(roomId)).toMatchObject({ guest1Uid: '', guest1Away: true });
-    party.snapshot = null;
+    beAlone();
     void code.returnAfterReload();
     await pass();
     await write({ status: 'party' });
@@ -1215,6 +1233,33 @@ describe('a guest who is home before its leader', () => {
     await pass();
     expect(party.lobby?.roomId).toBe(next.roomId);
   });
+
+  it.each(['read', 'set'] as const)(
+    'stays in a party of its own that it opens meanwhile, while the line is slow to %s',
+    async (slow) => {
+      let led: Awaited<ReturnType<typeof bobLeads>> | undefined;
+      if (slow === 'read') {
+        const { read } = me;
+        vi.spyOn(me, 'read').mockImplementationOnce(async (ref) => {
+          const room = await read(ref);
+          await lead('duos');
+          return room;
+        });
+        led = await reloadResults();
+      } else {
+        const { set } = me;
+        vi.spyOn(me, 'set').mockImplementationOnce(async (ref, fields) => {
+          led = await reloadResults();
+          await set(ref, fields);
+        });
+        await lead('duos');
+      }
+      await led?.write({ status: 'party' });
+      expect(party.lobby?.hostUid).toBe(me.uid);
+      await pass(660_000);
+      expect(party.lobby?.hostUid).toBe(me.uid);
+    },
+  );
 
   it('waits no longer than the leader is about, and may leave before', async () => {
     await beHomeFirst();

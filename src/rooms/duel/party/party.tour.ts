@@ -22,7 +22,7 @@ import { agreesToLeave, company } from './lobby/move';
 import { ALONE, sampleFriends, sampleParty, sampleVote } from './scenes';
 import { showQuickChatBubble } from './stage/chat';
 import { showSuggestionCard } from './stage/suggestions';
-import { setPartyReturn } from './state';
+import { comeBack } from './state';
 
 export const TOUR: Tour = {
   'party-podiums': { open: withParty(offerPodiums) },
@@ -89,7 +89,8 @@ function comeHomeFirst(): void {
   const snapshot = snapshotParty(room, uid, serverNow());
   if (snapshot) markHome(snapshot, serverNow());
   void leaveLobby({ keepRoom: true });
-  setPartyReturn(snapshot);
+  comeBack(snapshot);
+  render();
 }
 
 /** The card floats over the lobby's controls, which are not what is measured here. */

@@ -12,7 +12,6 @@ import {
   type Place,
   type RoomWrite,
 } from '../../../game/meta/party/members';
-import { type PartyMode, USUAL_MODE } from '../../../game/meta/party/modes';
 import type { Arrival } from '../../../game/meta/party/rematch';
 import { type PartySnapshot, pendingMembers } from '../../../game/meta/party/snapshot';
 
@@ -62,39 +61,122 @@ export interface Lobby extends Membership {
 /** Whoever cares about the room makes one of these for each lobby. It is called for every version of the room. */
 export type RoomFollower = (room: PartyRoom) => void;
 
-interface PartyState {
-  lobby: Lobby | null;
-  /** A room that is kept over its match, until the player is back in it. */
-  kept: KeptRoom | null;
+/** Some may still be on the way back from the last match. */
+interface Gathering {
+  is: 'gathering';
+  lobby: Lobby;
   snapshot: PartySnapshot | null;
-  /** On the leader, after a vote for a rematch. */
-  arrival: Arrival | null;
-  /** On a guest: when it went back to the party for a rematch. */
-  rematchAt: number | null;
-  /** On a guest whose leader's page has ended: it may only be reloading, and its next invite is taken unasked. */
-  lostLeader: { uid: string; until: number } | null;
-  /** After a reload, until it is known whether the party still stands. */
-  isComingBack: boolean;
-  /** On the way into another's party: why the own one ends needs no word. */
-  isMoving: boolean;
-  /** The mode of the party that the next invite opens. */
-  inviteMode: PartyMode;
+  rematch: Arrival | null;
 }
 
-export const party: PartyState = {
-  lobby: null,
-  kept: null,
-  snapshot: null,
-  arrival: null,
-  rematchAt: null,
-  lostLeader: null,
-  isComingBack: false,
-  isMoving: false,
-  inviteMode: USUAL_MODE,
+interface InMatch {
+  is: 'in a match';
+  snapshot: PartySnapshot;
+  /** Not over a quick match, nor where somebody's page could not find back to it. */
+  kept: KeptRoom | null;
+}
+
+/** From a match or after a reload, and not in a room yet. */
+interface ComingBack {
+  is: 'coming back';
+  snapshot: PartySnapshot | null;
+  kept: KeptRoom | null;
+  rematch: Arrival | null;
+  /** After a reload, until it is known whether the party still stands. */
+  isUnsure: boolean;
+}
+
+/** The leader's page has ended, and may only be reloading: a guest takes its next invite unasked. */
+interface AwaitingLeader {
+  is: 'awaiting the leader';
+  uid: string;
+  until: number;
+}
+
+type PartyState = { is: 'alone' } | Gathering | InMatch | ComingBack | AwaitingLeader;
+
+const ALONE: PartyState = { is: 'alone' };
+
+let state: PartyState = ALONE;
+
+/** How long a guest counts on a leader whose page has ended. */
+export const REUNION_MS = 45_000;
+
+/** For all to read: only the functions below lead from one state to another. What belongs to another state is null. */
+export const party = {
+  get state(): PartyState {
+    return state;
+  },
+  get lobby(): Lobby | null {
+    return state.is === 'gathering' ? state.lobby : null;
+  },
+  /** A room that is kept over its match, until the player is back in it. */
+  get kept(): KeptRoom | null {
+    return 'kept' in state ? state.kept : null;
+  },
+  /** The others as the match began, and afterwards who of them is still awaited. */
+  get snapshot(): PartySnapshot | null {
+    return 'snapshot' in state ? state.snapshot : null;
+  },
+  /** Those who have voted for another match with the player. */
+  get rematch(): Arrival | null {
+    return 'rematch' in state ? state.rematch : null;
+  },
 };
 
-/** How long a guest counts on a leader whose page has ended, and comes unasked. */
-export const REUNION_MS = 45_000;
+/** From anywhere into a room. Who was awaited on the way there is awaited in it. */
+export function gatherIn(lobby: Lobby): void {
+  const { snapshot, rematch } = party;
+  const isSameParty = snapshot?.hostUid === lobby.hostUid;
+  state = { is: 'gathering', lobby, snapshot: isSameParty ? snapshot : null, rematch };
+  lobby.life.add(() => {
+    if (party.lobby === lobby) comeBack(party.snapshot);
+  });
+}
+
+/** From the lobby, or by a page that finds its match again. */
+export function goIntoMatch(snapshot: PartySnapshot | null, kept: KeptRoom | null = null): void {
+  state = snapshot ? { is: 'in a match', snapshot, kept } : ALONE;
+  kept?.life.add(() => {
+    if ('kept' in state && state.kept === kept) state.kept = null;
+    endWayBackToNobody();
+  });
+}
+
+/** From a match, from a room that was left, or by a page that was reloaded. */
+export function comeBack(
+  snapshot: PartySnapshot | null,
+  { rematch = null, isUnsure = false }: Partial<Pick<ComingBack, 'rematch' | 'isUnsure'>> = {},
+): void {
+  state = { is: 'coming back', snapshot, kept: party.kept, rematch, isUnsure };
+  endWayBackToNobody();
+}
+
+/** From a party whose leader's page has ended. Not for one who sits in another by now, plays, or is on the way back to one. */
+export function awaitLostLeader(uid: string): void {
+  if (state.is === 'alone' || state.is === 'awaiting the leader')
+    state = { is: 'awaiting the leader', uid, until: serverNow() + REUNION_MS };
+}
+
+/** From anywhere. Whoever calls it has given up the room. */
+export function beAlone(): void {
+  state = ALONE;
+}
+
+/** Nobody is waited for any more. */
+export function forgetOthers(): void {
+  if (state.is === 'gathering' || state.is === 'coming back') state.snapshot = null;
+  endWayBackToNobody();
+  render();
+}
+
+export function forgetRematch(): void {
+  if (state.is === 'gathering') state.rematch = null;
+}
+
+function endWayBackToNobody(): void {
+  if (state.is === 'coming back' && !state.snapshot && !state.kept && !state.isUnsure) beAlone();
+}
 
 let lastMove: Promise<unknown> = Promise.resolve();
 
@@ -144,21 +226,15 @@ export function returningMembers(): Member[] {
   return pendingMembers(party.snapshot, party.lobby?.room, serverNow());
 }
 
-/** Also right after a reload, before it is known who is. */
-export function isAwaitingParty(): boolean {
-  return party.isComingBack || returningMembers().length > 0;
+export function isUnsureOfParty(): boolean {
+  return state.is === 'coming back' && state.isUnsure;
 }
 
-export function awaitLostLeader(uid: string): void {
-  party.lostLeader = { uid, until: serverNow() + REUNION_MS };
+/** Also right after a reload, before it is known who is. */
+export function isAwaitingParty(): boolean {
+  return isUnsureOfParty() || returningMembers().length > 0;
 }
 
 export function isLostLeader(uid: string): boolean {
-  const { lostLeader, lobby } = party;
-  return !lobby && lostLeader?.uid === uid && serverNow() < lostLeader.until;
-}
-
-export function setPartyReturn(snapshot: PartySnapshot | null): void {
-  party.snapshot = snapshot;
-  render();
+  return state.is === 'awaiting the leader' && state.uid === uid && serverNow() < state.until;
 }

@@ -2,7 +2,7 @@
 import { setFields } from '../../../../game/core/records';
 import { party as hooks, type PartyHooks } from '../../match/party-hooks';
 import { leaveParty } from '../lobby/membership';
-import { isAwaitingParty, party, standingLobby } from '../state';
+import { forgetOthers, isAwaitingParty, standingLobby } from '../state';
 import { rematchControl, rematchFarewell } from './rematch';
 import { returnToPartyLobby, waitsAfterMatch } from './return';
 
@@ -13,7 +13,7 @@ setFields(hooks, {
   rematchFarewell,
   /** A party that stands, or is about to, is kept through a round of practice. */
   forgetReturn() {
-    if (standingLobby()) party.snapshot = null;
+    if (standingLobby()) forgetOthers();
     else if (!isAwaitingParty()) leaveParty();
   },
   onExitMatch: () => waitsAfterMatch() && leaveParty(),

@@ -12,7 +12,6 @@ import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import { accountOf } from '../../../../game/meta/matches/accounts';
 import { memberOf, type PartyRoom } from '../../../../game/meta/party/members';
-import { snapshotParty } from '../../../../game/meta/party/snapshot';
 import { guardStart } from '../../match/failures';
 import {
   clearGuestRecord,
@@ -36,7 +35,7 @@ import { connectGuest } from '../../online/seating';
 import { makeRematchScope } from '../../online/state';
 import type { RematchScope } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
-import { keepRoom, membership } from '../lobby/membership';
+import { enterMatch, membership } from '../lobby/membership';
 import { awaitLostLeader, party } from '../state';
 import { untilOnline } from '../until-online';
 import { takeBackFarewell } from './rematch';
@@ -101,9 +100,9 @@ function findParty(record: GuestRecord): Promise<boolean> {
 async function goBackToParty(record: GuestRecord): Promise<void> {
   if (!record.isPartyMatch || !mayStillRun(record)) return;
   const backend = await connectBackend(RECONNECT_LIMIT_MS);
-  const isFree = backend.uid === record.uid && !party.lobby && !party.kept;
+  const isOwn = backend.uid === record.uid;
   // What the match came to may be on screen by now, and leads there as well.
-  if (isFree && (await recallParty(backend, record)) && menusAreShown()) returnToPartyLobby();
+  if (isOwn && (await recallParty(backend, record)) && menusAreShown()) returnToPartyLobby();
 }
 
 /** One step after the other, so that nothing is paid twice and no match starts over the lobby. */
@@ -139,12 +138,13 @@ async function claimResult(
 /** The seat is still held, and the others expect the player back after the match. */
 async function recallParty(backend: Backend, { roomId, seats }: GuestRecord): Promise<PartyRoom | null> {
   const room = await backend.read(doc('room', roomId));
+  // The player may have gone to another party, or is back in this one.
+  if (party.lobby || party.kept) return null;
   // The leader may have reloaded its page as well.
   if (!room && seats[0]) awaitLostLeader(seats[0]);
   const place = room && memberOf(room, backend.uid)?.place;
   if (!room || !place) return null;
-  party.snapshot = snapshotParty(room, backend.uid, serverNow());
-  keepRoom(membership(backend, roomId, place, room.hostUid));
+  enterMatch(membership(backend, roomId, place, room.hostUid), room, true);
   return room;
 }
 

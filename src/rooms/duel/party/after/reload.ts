@@ -1,6 +1,6 @@
-// A page that ends in a party's lobby gives up its place, for it may never come back. If it was only reloaded, or has
-// crashed, the next one finds a note: a guest sits down again, and a leader opens a new room to which the others come
-// unasked, and to which those are invited who have not answered yet.
+// A page that ends in a party's lobby gives up its place, for it may never come back; a leader's does so in mid-match as
+// well. If it was only reloaded, or has crashed, the next one finds a note: a guest sits down again, and a leader opens a new
+// room to which the others come unasked, and to which those are invited who have not answered yet.
 import { type Backend, connectBackend, doc, serverNow } from '../../../../base/backend';
 import { type End, Lifetime } from '../../../../base/platform/lifetime';
 import { claimTabLock } from '../../../../base/platform/tab-locks';
@@ -23,9 +23,20 @@ import { LONG_TOAST_MS, toast } from '../../util';
 import { inviteAgain, withdraw } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
 import { openLobby } from '../lobby/host';
-import { leaveLobby, membership, partyLock, writeQuietly } from '../lobby/membership';
+import { membership, partyLock, writeQuietly } from '../lobby/membership';
 import { company } from '../lobby/move';
-import { awaitLostLeader, inTurn, type Lobby, ledLobby, openInvites, party, setPartyReturn } from '../state';
+import {
+  awaitLostLeader,
+  beAlone,
+  comeBack,
+  forgetOthers,
+  inTurn,
+  isUnsureOfParty,
+  type Lobby,
+  ledLobby,
+  openInvites,
+  party,
+} from '../state';
 import { untilOnline } from '../until-online';
 import { absenceLeftMs, forgetNote, isNoteKept, keepNote, type PartyNote, readNote } from './note';
 import { reopenPartyLobby } from './return';
@@ -58,24 +69,25 @@ export async function returnAfterReload(): Promise<void> {
   if (!note) forgetNote();
   if (!note || party.lobby || party.kept || party.snapshot) return;
   const snapshot = snapshotFrom(note);
-  party.isComingBack = true;
-  setPartyReturn(snapshot);
+  comeBack(snapshot, { isUnsure: true });
+  render();
   try {
-    const comeBack = () => followNote(note, snapshot);
-    await (snapshot.role === 'host' ? inTurn(comeBack) : comeBack());
+    const follow = () => followNote(note, snapshot);
+    await (snapshot.role === 'host' ? inTurn(follow) : follow());
   } catch (error) {
-    if (party.isComingBack) toast(t('party.net.connectfailed'), LONG_TOAST_MS);
+    if (isUnsureOfParty()) toast(t('party.net.connectfailed'), LONG_TOAST_MS);
     throw error;
   } finally {
-    party.isComingBack = false;
-    if (party.snapshot === snapshot && !ledLobby()) party.snapshot = null;
+    if (isUnsureOfParty()) beAlone();
+    // In another's room all are seated who still belong to the party.
+    else if (party.snapshot === snapshot && !ledLobby()) forgetOthers();
     render();
   }
 }
 
 async function followNote(note: PartyNote, snapshot: PartySnapshot): Promise<void> {
   const claiming = new Lifetime('party.return');
-  const isWanted = () => party.isComingBack && !party.lobby && absenceLeftMs(note) > 0;
+  const isWanted = () => isUnsureOfParty() && absenceLeftMs(note) > 0;
   try {
     const isOnlyTab = await claimTabLock(partyLock(note), claiming);
     const backend = isOnlyTab && (await connectBackend(absenceLeftMs(note)));
@@ -90,10 +102,9 @@ async function followNote(note: PartyNote, snapshot: PartySnapshot): Promise<voi
 
 /** Not for one who is alone and has invited nobody, nor for a guest in a match, which has a record of its own. */
 function noteWhereabouts(): void {
-  const { lobby, kept, snapshot } = party;
+  const { state, lobby, kept, snapshot } = party;
   const held = lobby ?? kept;
-  const isGuestInMatch = !lobby && kept?.place !== 'host' && snapshot?.stage === 'match';
-  if (!held || isGuestInMatch) return;
+  if (!held || (state.is === 'in a match' && held.place !== 'host')) return;
   const members = lobby ? [...company(), ...reloadingGuests(lobby)] : (snapshot?.members ?? []);
   const invited = openInvites();
   if (members.length + invited.length === 0) forgetNote();
@@ -136,6 +147,8 @@ async function gatherAgain(backend: Backend, note: PartyNote, snapshot: PartySna
     await old.write({ partyAway: [uid] }).catch((error) => report('lobby.away', error));
     await old.giveUp();
   }
+  // The player may have gone on alone meanwhile.
+  if (!isUnsureOfParty()) return;
   // The server's clock is known only now.
   snapshot.until = serverNow() + Math.max(LEAST_GATHER_MS, absenceLeftMs(note));
   if (note.invited.length > 0) await openForInvited(backend, note);
@@ -145,9 +158,7 @@ async function gatherAgain(backend: Backend, note: PartyNote, snapshot: PartySna
 /** They have not answered yet, and what they were sent leads into the room that is gone. */
 async function openForInvited(backend: Backend, { mode, invited }: PartyNote): Promise<void> {
   const lobby = await openLobby(mode, { fromReturn: true });
-  // The player may have left meanwhile.
-  if (!party.isComingBack) await leaveLobby();
-  else if (lobby) inviteAgain(backend, lobby, invited);
+  if (lobby) inviteAgain(backend, lobby, invited);
 }
 
 /** Who has left on purpose since. Of two free seats, it is not known whose page has ended and may be back. */
@@ -183,5 +194,6 @@ async function sitDown(
   // The leader's page may have ended as well, and be quicker than the player.
   if (party.lobby || (room && (await backend.read(doc('room', roomId))))) return;
   toast(t('party.net.hostleft'), LONG_TOAST_MS);
+  if (isUnsureOfParty()) beAlone();
   awaitLostLeader(hostUid);
 }

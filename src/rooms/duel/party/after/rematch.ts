@@ -45,6 +45,8 @@ interface VoteState {
 type Control = NonNullable<ArenaResultContext['rematch']>;
 
 const REPAINT_MS = 500;
+/** A guest who has voted counts as ready if it is back in the party by then. */
+const READY_MS = 60_000;
 
 /** The matches whose next one the player has gone on to. */
 const goneOn = new WeakSet<RematchScope>();
@@ -196,9 +198,8 @@ function rematchGo(scope: RematchScope, uid: string, others: readonly string[], 
     return;
   }
   for (const member of scope.members) if (!others.includes(member)) party.snapshot?.dropped.add(member);
-  if (uid === scope.hostUid) party.arrival = { voters: others, until: serverNow() + ARRIVE_MS };
-  else party.rematchAt = serverNow();
-  returnToPartyLobby();
+  const waitMs = uid === scope.hostUid ? ARRIVE_MS : READY_MS;
+  returnToPartyLobby({ voters: others, until: serverNow() + waitMs });
 }
 
 function ballotBox(backend: Backend, { key, hostUid, kind }: RematchScope): BallotBox {

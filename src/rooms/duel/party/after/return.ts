@@ -7,6 +7,7 @@ import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import type { PartyRoom } from '../../../../game/meta/party/members';
 import { offlineSweep, ROOM_TTL_MS, returnPlan } from '../../../../game/meta/party/persist';
+import type { Arrival } from '../../../../game/meta/party/rematch';
 import {
   invitesDue,
   isLive,
@@ -21,7 +22,7 @@ import { sendInvite } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
 import { openLobby, reuseLobby } from '../lobby/host';
 import { giveUpAtPageEnd, leaveLobby, leaveParty, showLobby } from '../lobby/membership';
-import { inTurn, type KeptRoom, ledLobby, party, REUNION_MS, setPartyReturn } from '../state';
+import { comeBack, forgetOthers, inTurn, type KeptRoom, ledLobby, party, REUNION_MS } from '../state';
 import { untilOnline } from '../until-online';
 
 const TICK_MS = 5000;
@@ -31,15 +32,18 @@ export const LONGEST_OUTAGE_MS = 45_000;
 const LONGEST_SILENCE_MS = 100_000;
 
 export function waitsAfterMatch(): boolean {
-  return party.snapshot?.stage === 'match';
+  return party.state.is === 'in a match';
 }
 
-export function returnToPartyLobby(): void {
+/** `rematch` after a vote for one. */
+export function returnToPartyLobby(rematch: Arrival | null = null): void {
   matchLog('kick', { where: 'returnToPartyLobby' });
   const { kept, snapshot } = party;
   const wasInMatch = waitsAfterMatch();
-  if (isLive(snapshot, serverNow())) markHome(snapshot, serverNow());
-  else party.snapshot = null;
+  const awaited = isLive(snapshot, serverNow()) ? snapshot : null;
+  if (awaited) markHome(awaited, serverNow());
+  if (wasInMatch) comeBack(awaited, { rematch });
+  else if (!awaited) forgetOthers();
   // After a reload the player may be quicker than the party.
   if (!isInRanked()) showLobby();
   render();
@@ -49,7 +53,8 @@ export function returnToPartyLobby(): void {
     return;
   }
   // A leader who has lost the line leads the party back once there is one.
-  const isWanted = () => (kept ? !kept.life.ended : party.snapshot === snapshot);
+  const { state } = party;
+  const isWanted = () => party.state === state;
   const reopen = () => (kept ? reopenRoom(kept) : reopenPartyLobby());
   inTurn(() => untilOnline(reopen, isWanted, LONGEST_OUTAGE_MS)).catch((error) => {
     report('party.return', error);
@@ -66,13 +71,8 @@ export function dropReturningMember(uid: string): void {
 
 async function reopenRoom(kept: KeptRoom): Promise<void> {
   const lobby = await reuseLobby(await connectBackend(), kept.roomId);
-  // The player may have gone on alone meanwhile.
-  if (kept.life.ended) {
-    leaveParty();
-    return;
-  }
   kept.life.end();
-  if (lobby) setPartyReturn(null);
+  if (lobby) forgetOthers();
   else await reopenPartyLobby();
 }
 
@@ -124,7 +124,7 @@ function endWhenLeaderIsGone(awaited: Pick<KeptRoom, 'life' | 'hostUid' | 'lastR
 /** The seats themselves say who belongs to the party now. */
 async function rejoin(roomId: string): Promise<void> {
   await joinLobby(roomId);
-  setPartyReturn(null);
+  forgetOthers();
 }
 
 /** A new room, to which the leader invites and the guests come unasked. It is for whoever has its turn. */
@@ -132,7 +132,7 @@ export async function reopenPartyLobby(): Promise<void> {
   const { snapshot } = party;
   if (!snapshot) return;
   if (snapshot.role === 'guest') inviteWatch.refresh();
-  else if (!(await openLobby(snapshot.mode, { fromReturn: true }))) setPartyReturn(null);
+  else if (!(await openLobby(snapshot.mode, { fromReturn: true }))) forgetOthers();
   else if (party.snapshot !== snapshot) await leaveLobby();
   gather(snapshot);
 }
@@ -142,7 +142,7 @@ function settleReturn(): void {
   if (!snapshot || !settled(snapshot, lobby?.room, serverNow())) return;
   const isInVain = snapshot.role === 'guest' && !lobby && !kept;
   if (isInVain) leaveParty(t('party.ended'));
-  else setPartyReturn(null);
+  else forgetOthers();
 }
 
 /** Until all are back, or nobody is waited for any more. */

@@ -20,7 +20,7 @@ import { showLobby } from '../lobby/membership';
 import { agreesToLeave, company } from '../lobby/move';
 import { modePictureHTML } from '../modes';
 import { trainerOf } from '../stage/profiles';
-import { awaitLostLeader, isLostLeader, leaderStartOn, party } from '../state';
+import { isLostLeader, leaderStartOn, party } from '../state';
 import { answerInvite, consumeInvite, invitedMode, inviteWatch, muteInviter, noteSeen } from './inbox';
 
 const LOOK_AGAIN_MS = 1200;
@@ -56,9 +56,7 @@ export async function acceptInvite(invite: Invite): Promise<void> {
   const left = company().filter(({ uid }) => uid !== invite.fromUid);
   if (!(await agreesToLeave(left))) return;
   answerInvite(invite, 'joining');
-  // Its room is gone if the leader is just reloading its page, and then invites anew.
-  awaitLostLeader(invite.fromUid);
-  enterParty(invite.roomId, left);
+  enterParty(invite.roomId, left, invite.fromUid);
 }
 
 export async function goToParty(roomId: string): Promise<void> {
@@ -67,9 +65,9 @@ export async function goToParty(roomId: string): Promise<void> {
   if (await agreesToLeave(left)) enterParty(roomId, left);
 }
 
-function enterParty(roomId: string, left?: readonly Member[]): void {
+function enterParty(roomId: string, left?: readonly Member[], inviterUid?: string): void {
   showLobby();
-  joinLobby(roomId, left).catch((error) => {
+  joinLobby(roomId, left, inviterUid).catch((error) => {
     report('invite.join', error);
     toast(t('boot.invite.joinFailed'));
   });
@@ -92,9 +90,7 @@ export function inviteRowsHTML(closePanel: () => void): Content {
 
 function rejoinBy(invite: Invite): void {
   consumeInvite(invite);
-  // A leader who reloads its page once more invites once more.
-  awaitLostLeader(invite.fromUid);
-  enterParty(invite.roomId);
+  enterParty(invite.roomId, [], invite.fromUid);
 }
 
 function openCard(): Layer {

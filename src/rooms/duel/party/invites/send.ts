@@ -30,6 +30,7 @@ import { isInRanked } from '../free';
 import { createLobby } from '../lobby/host';
 import { ownTitleId, showLobby } from '../lobby/membership';
 import { company } from '../lobby/move';
+import { nextParty } from '../modes';
 import { canInvite, type Lobby, ledLobby, type PendingInvite, party } from '../state';
 import { untilOnline } from '../until-online';
 import { acceptInvite } from './card';
@@ -138,7 +139,7 @@ async function inviteFriend(friend: Trainer): Promise<void> {
     return;
   }
   if (crossing) consumeInvite(crossing);
-  const lobby = ledLobby() ?? (await createLobby(party.inviteMode).catch(() => null));
+  const lobby = ledLobby() ?? (await createLobby(nextParty.mode).catch(() => null));
   if (lobby) await inviteInto(lobby, friend);
   else toast(t(canInvite() ? 'invite.nolobby' : 'invite.leaderonly'));
 }

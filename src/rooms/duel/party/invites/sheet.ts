@@ -18,7 +18,7 @@ import type { Trainer } from '../../../../game/meta/social/trainer';
 import { modeLabel } from '../../../../game/meta/social/watch';
 import { toast } from '../../util';
 import { chooseMode } from '../lobby/deeds';
-import { guestsLackingCap, modeName, modesFor } from '../modes';
+import { guestsLackingCap, modeName, modesFor, nextParty } from '../modes';
 import { withoutHiddenPick } from '../stage/profiles';
 import { canInvite, party } from '../state';
 import { isPinging, pingFriend, pingPlanFor } from './pings';
@@ -129,7 +129,7 @@ function nudgeHTML({ uid }: Trainer): Content {
 
 function modesHTML(): Markup {
   const { lobby } = party;
-  const current = lobby ? modeOf(lobby.room) : party.inviteMode;
+  const current = lobby ? modeOf(lobby.room) : nextParty.mode;
   const isFull = lobby !== null && partySize(lobby.room) >= FULL_PARTY;
   const chips = modesFor(lobby).map(
     (

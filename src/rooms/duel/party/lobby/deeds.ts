@@ -17,7 +17,7 @@ import { isSameJson } from '../../../../game/wire/backend/same-json';
 import { seatField } from '../../../../game/wire/backend/seats';
 import { toast } from '../../util';
 import { isFreeToCome, onFreedom } from '../free';
-import { guestsLackingCap, modesFor, modeUpdateMsg } from '../modes';
+import { guestsLackingCap, modesFor, modeUpdateMsg, nextParty } from '../modes';
 import { type Lobby, leaderStartOn, party, type RoomFollower } from '../state';
 import { writeQuietly } from './membership';
 
@@ -48,7 +48,7 @@ export function chooseMode(mode: PartyMode): boolean {
     return false;
   }
   if (lobby) setPartyMode(lobby, mode);
-  else party.inviteMode = mode;
+  else nextParty.mode = mode;
   render();
   return true;
 }

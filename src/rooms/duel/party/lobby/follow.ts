@@ -7,7 +7,7 @@ import { settled } from '../../../../game/meta/party/snapshot';
 import { followChat } from '../stage/chat';
 import { followSuggestions } from '../stage/suggestions';
 import { followCountdown } from '../start/countdown';
-import { type Lobby, party, type RoomFollower } from '../state';
+import { forgetOthers, type Lobby, party, type RoomFollower } from '../state';
 import { keepSeatCreatureCurrent, unreadyWhenAway } from './deeds';
 
 /** `first` are the followers of the player's role. The answer takes a new version, or looks at the last again. */
@@ -30,5 +30,5 @@ export function attend(lobby: Lobby, first: readonly RoomFollower[]): (room?: Pa
 }
 
 function followReturn(room: PartyRoom): void {
-  if (party.snapshot && settled(party.snapshot, room, serverNow())) party.snapshot = null;
+  if (party.snapshot && settled(party.snapshot, room, serverNow())) forgetOthers();
 }

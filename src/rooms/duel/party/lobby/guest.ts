@@ -17,10 +17,18 @@ import { keepNote } from '../after/note';
 import { isFreeToCome } from '../free';
 import { followGroup } from '../start/group';
 import { playAsGuest } from '../start/match';
-import { awaitLostLeader, inTurn, type Lobby, party, type RoomFollower, setPartyReturn } from '../state';
+import {
+  awaitLostLeader,
+  forgetOthers,
+  forgetRematch,
+  inTurn,
+  type Lobby,
+  party,
+  type RoomFollower,
+} from '../state';
 import { isReady, tellWhenAway, toggleReady } from './deeds';
 import { attend } from './follow';
-import { enterLobby, giveUpKeptRoom, leaveLobby, leaveParty, membership } from './membership';
+import { enterLobby, leaveLobby, leaveParty, membership, moveOn } from './membership';
 import { agreesToLeave, company, type Seated, takeSeat } from './move';
 
 /**
@@ -28,43 +36,48 @@ import { agreesToLeave, company, type Seated, takeSeat } from './move';
  * leading the party into a quick match.
  */
 const WAIT_MS = { firstLink: 45_000, brokenLink: 60_000, hungUp: 15_000 };
-const REMATCH_READY_MS = 60_000;
 
 let isJoining = false;
 
-/** Says why when it fails. One at a time. `left` are those whom the player has agreed to leave behind. */
-export async function joinLobby(roomId: string, left: readonly Member[] = []): Promise<void> {
+/**
+ * Says why when it fails. One at a time. `left` are those whom the player has agreed to leave behind. The room is gone if the
+ * inviter is just reloading its page, and then invites anew.
+ */
+export async function joinLobby(
+  roomId: string,
+  left: readonly Member[] = [],
+  inviterUid?: string,
+): Promise<void> {
+  if (inviterUid) awaitLostLeader(inviterUid);
   if (isJoining || party.lobby?.roomId === roomId) return;
   isJoining = true;
-  await inTurn(() => goOver(roomId, left)).finally(() => {
+  await inTurn(() => goOver(roomId, left, inviterUid)).finally(() => {
     isJoining = false;
   });
 }
 
-async function goOver(roomId: string, left: readonly Member[]): Promise<void> {
+async function goOver(roomId: string, left: readonly Member[], inviterUid?: string): Promise<void> {
   if (party.kept?.roomId === roomId) party.kept.life.end();
   const account = await ensureAccount();
   if (!account) return;
-  party.isMoving = true;
-  const outcome = await takeSeat(roomId, shownName(account.name), left);
-  party.isMoving = false;
+  const outcome = await moveOn(() => takeSeat(roomId, shownName(account.name), left));
   if (!outcome) return;
-  if ('why' in outcome) refuse(outcome.why);
+  if ('why' in outcome) refuse(outcome.why, inviterUid);
   else if ('seat' in outcome) await sitDown(roomId, outcome);
-  else if (await agreesToLeave(outcome.comers)) await goOver(roomId, [...left, ...outcome.comers]);
+  else if (await agreesToLeave(outcome.comers))
+    await goOver(roomId, [...left, ...outcome.comers], inviterUid);
 }
 
-function refuse(why: string): void {
-  if (!party.lobby) setPartyReturn(null);
+function refuse(why: string, inviterUid?: string): void {
+  const wasComingBack = party.state.is === 'coming back';
+  if (!party.lobby) forgetOthers();
+  if (wasComingBack && inviterUid) awaitLostLeader(inviterUid);
   toast(why, LONG_TOAST_MS);
 }
 
 async function sitDown(roomId: string, { backend, room, seat }: Seated): Promise<void> {
   const { hostUid, partyGen } = room;
   void leaveLobby({ keepRoom: true });
-  giveUpKeptRoom();
-  if (party.snapshot?.hostUid !== hostUid) party.snapshot = null;
-  party.lostLeader = null;
   const lobby = enterLobby(membership(backend, roomId, seat, hostUid), room);
   const refresh = attend(
     lobby,
@@ -146,8 +159,8 @@ function followRemoval(lobby: Lobby): RoomFollower {
 /** Who has voted for a rematch need not say "ready" again. */
 function followRematch(lobby: Lobby): RoomFollower {
   return () => {
-    const { rematchAt } = party;
-    party.rematchAt = null;
-    if (rematchAt && serverNow() - rematchAt <= REMATCH_READY_MS && !isReady(lobby)) void toggleReady(lobby);
+    const { rematch } = party;
+    forgetRematch();
+    if (rematch && serverNow() <= rematch.until && !isReady(lobby)) void toggleReady(lobby);
   };
 }

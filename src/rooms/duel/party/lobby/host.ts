@@ -33,6 +33,7 @@ export function createLobby(mode: PartyMode): Promise<Lobby | null> {
 export async function openLobby(mode: PartyMode, { fromReturn = false } = {}): Promise<Lobby | null> {
   const led = ledLobby();
   if (led) return led;
+  const isWanted = fromReturn ? whileOnTheWay() : () => true;
   const account = await ensureAccount();
   // An invite may have been accepted meanwhile.
   if (!account || party.lobby) return null;
@@ -52,26 +53,43 @@ export async function openLobby(mode: PartyMode, { fromReturn = false } = {}): P
     ...seatClearWrite(1),
     ...seatClearWrite(2),
     // A leader who has voted for a rematch has said "ready" already.
-    hostReady: party.arrival !== null,
+    hostReady: party.rematch !== null,
     createdAt: serverNow(),
   };
   await backend.set(doc('room', roomId), room);
-  return lead(backend, roomId, room);
+  return lead(backend, roomId, room, isWanted);
 }
 
 /** The guests still sit there, and find their way back by themselves. */
 export async function reuseLobby(backend: Backend, roomId: string): Promise<Lobby | null> {
+  const isWanted = whileOnTheWay();
   const kept = await backend.read(doc('room', roomId));
   if (kept?.hostUid !== backend.uid) return null;
   const partyAway = guestsOf(kept).map(({ uid }) => uid);
   const fields = { ...AFTER_MATCH_WRITE, ...leadersFighter(), seenAt: serverNow(), partyAway };
   await backend.update(doc('room', roomId), fields);
-  return lead(backend, roomId, { ...kept, ...fields });
+  return lead(backend, roomId, { ...kept, ...fields }, isWanted);
 }
 
-async function lead(backend: Backend, roomId: string, room: PartyRoom): Promise<Lobby> {
+/** The player may go on alone before the room is there. */
+function whileOnTheWay(): () => boolean {
+  const { state } = party;
+  return () => party.state === state;
+}
+
+async function lead(
+  backend: Backend,
+  roomId: string,
+  room: PartyRoom,
+  isWanted: () => boolean,
+): Promise<Lobby | null> {
   const basics = await hostBasics(chosenFighter());
-  const lobby = enterLobby(membership(backend, roomId, 'host', backend.uid), room);
+  const held = membership(backend, roomId, 'host', backend.uid);
+  if (!isWanted()) {
+    void held.giveUp();
+    return null;
+  }
+  const lobby = enterLobby(held, room);
   const net = new DuelHost({
     ...basics,
     maxGuests: PARTY_SEATS.length,

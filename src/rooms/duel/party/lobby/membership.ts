@@ -17,6 +17,7 @@ import {
   type RoomWrite,
   seatClearWrite,
 } from '../../../../game/meta/party/members';
+import { snapshotParty } from '../../../../game/meta/party/snapshot';
 import { currentDailyTitle } from '../../../../game/meta/progression/daily-login';
 import { seatWrite } from '../../../../game/wire/backend/seats';
 import { matchLog } from '../../host/log';
@@ -25,12 +26,14 @@ import { closeResults } from '../../results';
 import { returnToMenus } from '../../screens';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { forgetNote } from '../after/note';
-import { type KeptRoom, type Lobby, type Membership, party, setPartyReturn } from '../state';
+import { beAlone, gatherIn, goIntoMatch, type KeptRoom, type Lobby, type Membership, party } from '../state';
 import { untilOnline } from '../until-online';
 
 const HEARTBEAT_MS = 60_000;
 /** The room has gone, or the leader has freed the seat already. */
 const NOTHING_TO_GIVE_UP = ['not-found', 'permission-denied'];
+
+let isMovingOn = false;
 
 export function membership(backend: Backend, roomId: string, place: Place, hostUid: string): Membership {
   const ref = doc('room', roomId);
@@ -68,36 +71,38 @@ export function enterLobby(held: Membership, room: PartyRoom): Lobby {
     hasStarted: false,
   };
   void leaveLobby();
+  // Who sits down elsewhere does not come back to the room of the last match.
+  if (party.kept?.roomId !== held.roomId) giveUpKeptRoom();
   forgetNote();
-  party.lobby = lobby;
-  lobby.life.add(() => {
-    party.lobby = null;
-  });
+  gatherIn(lobby);
   keepFromCopies(lobby);
   lobby.life.listen(window, 'pagehide', () => leaveLobby({ mayBeBack: true }));
   return lobby;
 }
 
+/** With the others of the party. Where the room is kept, all find back to it afterwards. */
+export function enterMatch(held: Membership, room: PartyRoom, isKept: boolean): void {
+  const snapshot = snapshotParty(room, held.uid, serverNow());
+  goIntoMatch(snapshot, snapshot && isKept ? keepRoom(held) : null);
+}
+
 /** Holds the place through a match. A guest's outlives a reload, since it may rejoin. */
-export function keepRoom(held: Membership): void {
+function keepRoom(held: Membership): KeptRoom {
   const kept: KeptRoom = { ...held, life: new Lifetime('lobby') };
-  party.kept = kept;
-  kept.life.add(() => {
-    party.kept = null;
-  });
   keepFromCopies(kept);
   if (kept.place === 'host') {
     keepAlive(kept);
     giveUpAtPageEnd(kept);
-    return;
+    return kept;
   }
   // The match has a record of its own.
   forgetNote();
   const hear = (lastRoom: PartyRoom | null) => lastRoom && setFields(kept, { lastRoom });
   kept.life.add(kept.watch(hear));
+  return kept;
 }
 
-export function giveUpKeptRoom(options?: { mayBeBack: boolean }): void {
+function giveUpKeptRoom(options?: { mayBeBack: boolean }): void {
   const { kept } = party;
   kept?.life.end();
   void kept?.giveUp(options);
@@ -142,9 +147,19 @@ export function leaveParty(why?: string): void {
   void leaveLobby();
   giveUpKeptRoom();
   forgetNote();
-  setFields(party, { arrival: null, rematchAt: null, isComingBack: false, lostLeader: null });
-  setPartyReturn(null);
-  if (why && !party.isMoving) toast(why, LONG_TOAST_MS);
+  beAlone();
+  render();
+  if (why && !isMovingOn) toast(why, LONG_TOAST_MS);
+}
+
+/** On the way into another's party: why the own one ends needs no word. */
+export async function moveOn<Result>(move: () => Promise<Result>): Promise<Result> {
+  isMovingOn = true;
+  try {
+    return await move();
+  } finally {
+    isMovingOn = false;
+  }
 }
 
 /** From wherever the player is, a match included. */

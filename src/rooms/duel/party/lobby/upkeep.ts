@@ -12,7 +12,7 @@ import { isSameJson } from '../../../../game/wire/backend/same-json';
 import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
 import { toast } from '../../util';
 import { guestsLackingCap, modeName, modesFor, modeUpdateMsg, santaOnlineOpen } from '../modes';
-import { type Lobby, party, type RoomFollower } from '../state';
+import { forgetRematch, type Lobby, party, type RoomFollower } from '../state';
 import { setPartyMode } from './deeds';
 import { writeQuietly } from './membership';
 
@@ -57,14 +57,11 @@ export function followReloads({ room: first, reloading }: Lobby): RoomFollower {
 
 /** A voter who has not come by then is waited for no longer. */
 export function endArrivalOnTime(lobby: Lobby, refresh: () => void): void {
-  const { arrival } = party;
-  if (!arrival) return;
-  const forget = lobby.life.add(() => {
-    party.arrival = null;
-  });
-  lobby.life.after(arrival.until - serverNow() + PAST_THE_HOLD_MS, () => {
-    for (const uid of arrival.voters) if (!memberOf(lobby.room, uid)) party.snapshot?.dropped.add(uid);
-    forget();
+  const { rematch } = party;
+  if (!rematch) return;
+  lobby.life.after(rematch.until - serverNow() + PAST_THE_HOLD_MS, () => {
+    for (const uid of rematch.voters) if (!memberOf(lobby.room, uid)) party.snapshot?.dropped.add(uid);
+    forgetRematch();
     refresh();
   });
 }

@@ -20,6 +20,7 @@ import { partyStartInputs, pressPartyStart } from '../start/leader';
 import {
   formedLobby,
   isAwaitingParty,
+  isUnsureOfParty,
   type Lobby,
   leaderStartOn,
   party,
@@ -109,11 +110,11 @@ function readyButton(lobby: Lobby): PlayButton {
 
 /** Alone, the player would end the party that is about to be back. */
 function waitingButton(): Offers['play'] {
-  const { isComingBack, snapshot } = party;
-  const explain = () => toast(isComingBack ? t('party.hint.connecting') : waitingHint());
-  const mode = snapshot?.mode ?? USUAL_MODE;
+  const isUnsure = isUnsureOfParty();
+  const explain = () => toast(isUnsure ? t('party.hint.connecting') : waitingHint());
+  const mode = party.snapshot?.mode ?? USUAL_MODE;
   return {
-    ...(isComingBack
+    ...(isUnsure
       ? { label: t('party.lstart.connecting-label') }
       : waitingWords(orFriend(returningMembers()[0].name))),
     look: 'waiting',

@@ -11,7 +11,7 @@ import type { QuickGroup } from '../../online/quick/group';
 import { toast } from '../../util';
 import { isFreeToCome } from '../free';
 import { leaveLobby, leaveParty, showLobby, writeQuietly } from '../lobby/membership';
-import { type Lobby, party, type RoomFollower } from '../state';
+import { goIntoMatch, type Lobby, type RoomFollower } from '../state';
 
 const FOLLOW_FRESH_MS = 60_000;
 /** Time for the guest to read that the party moves on. */
@@ -52,6 +52,6 @@ function search(lobby: Lobby, group?: QuickGroup): void {
   void leaveLobby({ keepRoom: true });
   showLobby();
   const snapshot = group && snapshotParty(lobby.room, lobby.uid, serverNow());
-  party.snapshot = snapshot && !refuseIfNo3d('quick') ? snapshot : null;
+  goIntoMatch(snapshot && !refuseIfNo3d('quick') ? snapshot : null);
   quickMatch({ group });
 }

@@ -29,7 +29,7 @@ export function partyStartInputs(lobby: Lobby): PartyStartInput {
     awayNames: guests.filter(({ away }) => away).map(({ name }) => name),
     // A guest's number in the transport is its place in the ranks, not its seat.
     connectedSlots: guests.filter((_, index) => net?.guestHasPick(index + 1)).length,
-    rmHold: arrivalHold(party.arrival, room, serverNow()),
+    rmHold: arrivalHold(party.rematch, room, serverNow()),
   };
 }
 

@@ -10,7 +10,6 @@ import { t } from '../../../../game/core/texts';
 import { guestsOf, membersOf, type PartyRoom } from '../../../../game/meta/party/members';
 import { modeOf } from '../../../../game/meta/party/modes';
 import { matchWrite } from '../../../../game/meta/party/persist';
-import { snapshotParty } from '../../../../game/meta/party/snapshot';
 import { mayCountDown } from '../../../../game/meta/party/start';
 import { hasCap } from '../../../../game/wire/peer/capabilities';
 import { type IntroCard, showTeamIntroCards } from '../../intro';
@@ -29,10 +28,10 @@ import { noteRoomPlayers } from '../../online/seating';
 import { cancelActivity, makeRematchScope, onlineTerms } from '../../online/state';
 import { currentTurn } from '../../state';
 import { toast } from '../../util';
-import { keepRoom, writeQuietly } from '../lobby/membership';
+import { enterMatch, writeQuietly } from '../lobby/membership';
 import { guestsLackingCap, modesFor, modeUpdateMsg } from '../modes';
 import { trainerOf } from '../stage/profiles';
-import { type Lobby, party, partyPersistOn } from '../state';
+import { type Lobby, partyPersistOn } from '../state';
 import { callOffStart, partyStartInputs } from './leader';
 import { fighterOf, lineUp, partyMatchParams } from './line-up';
 
@@ -105,8 +104,7 @@ function play(lobby: Lobby, net: DuelNet, isKept: boolean, options: NetLoopOptio
   );
   lobby.hasStarted = true;
   lobby.life.end();
-  party.snapshot = snapshotParty(room, lobby.uid, serverNow());
-  if (isKept) keepRoom(lobby);
+  enterMatch(lobby, room, isKept);
 
   cancelActivity();
   closeLayers();
