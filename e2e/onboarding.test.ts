@@ -64,3 +64,18 @@ it(
     expect(problems).toEqual([]);
   },
 );
+
+it('lets nobody into the lobby without a starter, also where a file was lost on its way', async () => {
+  let [loads, firstWhole] = [0, 2];
+  const loseGuide = async (page: Page) => {
+    page.on('request', (request) => {
+      if (request.isNavigationRequest()) loads++;
+    });
+    await page.route('**/guide-*.js', (route) => (loads < firstWhole ? route.abort() : route.continue()));
+  };
+  const { page } = await openGame('/?funoff=creature3d', { prepare: loseGuide });
+  await page.waitForSelector('[data-starter]');
+  firstWhole = Number.POSITIVE_INFINITY;
+  await page.reload();
+  await page.waitForSelector('text=That did not load');
+});

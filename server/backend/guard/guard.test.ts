@@ -85,16 +85,23 @@ it('makes nobody wait while all use much alike, however late it is, nor for what
 it('lets only those wait who stand out while others are late, until there is time for them', async () => {
   const { guard, connect } = makeGuard();
   // Two households of one tunnel, which share what they may use.
-  const [attacker, accomplice] = ['8193:3512:1:0', '8193:3512:1:255'].map((line) =>
+  const [attacker, neighbour] = ['8193:3512:1:0', '8193:3512:1:255'].map((line) =>
     guard.line(line).guest('a'),
   );
   const player = guard.line('8193:3512:2:0').guest('player');
-  for (const guest of [attacker, accomplice, player]) connect('socket', guest);
+  for (const guest of [attacker, neighbour, player]) connect('socket', guest);
   const beganAt = performance.now();
   while (!guard.turn(attacker) && performance.now() - beganAt < 5000) work(attacker, 20);
   expect(guard.turn(player)).toBeUndefined();
-  expect(guard.turn(accomplice)).toBeDefined();
-  await guard.turn(attacker);
+  expect(guard.turn(neighbour)).toBeDefined();
+  // Who has asked for little there goes ahead of who has asked for much.
+  const served: Guest[] = [];
+  const wait = async (guest: Guest) => {
+    await guard.turn(guest);
+    served.push(guest);
+  };
+  await Promise.all([attacker, neighbour].map(wait));
+  expect(served).toEqual([neighbour, attacker]);
 });
 
 it('frees memory at the line that takes the most, and no more than it must', () => {

@@ -52,11 +52,15 @@ export class Network {
   /** What it has used since the last look, and what it has gone on to use while it should have waited. */
   freshMs = 0;
   unbiddenMs = 0;
-  private households = 1;
+  playerCount = 1;
 
   pay(ms: number): void {
     this.freshMs += ms / this.households;
     this.share += ms / LATELY_MS;
+  }
+
+  private get households(): number {
+    return 1 + this.playerCount / PLAYERS_LIKE_A_LINE;
   }
 
   /** For each household that it may stand for. */
@@ -72,9 +76,8 @@ export class Network {
   age(ms: number): void {
     this.freshMs = 0;
     this.share *= fade(ms);
-    let players = 0;
-    for (const line of this.lines) players += line.playerCount;
-    this.households = 1 + players / PLAYERS_LIKE_A_LINE;
+    this.playerCount = 0;
+    for (const line of this.lines) this.playerCount += line.playerCount;
   }
 }
 

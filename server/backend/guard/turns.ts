@@ -84,7 +84,12 @@ export class Turns {
 
   /** Whoever has waited longest since its last turn, of those who need not wait any more. */
   private next(): Guest | undefined {
-    for (const guest of this.waiting.keys()) if (!this.mustWait(guest)) return guest;
+    for (const guest of this.waiting.keys()) if (!this.mustWait(guest) || this.isModest(guest)) return guest;
     return undefined;
+  }
+
+  /** Has used less than its part of its line's: it must not wait for a greedy neighbour. */
+  private isModest({ line, share }: Guest): boolean {
+    return share * line.network.playerCount < this.partShare;
   }
 }

@@ -69,7 +69,7 @@ export function onDemand<Module>(tag: string, fetchModule: () => Promise<Module>
 }
 
 /** After a release the files that an open tab asks for are gone, and only a reload brings the new ones. */
-async function offerReload(): Promise<void> {
+export async function offerReload(): Promise<void> {
   const wantsReload = await ask({
     title: t('nav.load.title'),
     text: t('nav.load.body'),

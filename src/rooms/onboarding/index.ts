@@ -2,6 +2,7 @@
 import { skipsOnboarding } from '../../base/platform/address';
 import { S, saveOrigin, updateSave } from '../../base/save';
 import type { Room } from '../../base/ui/navigation';
+import { offerReload } from '../../base/ui/on-demand';
 import { funFlags } from '../../game/core/flags';
 import { convertCrystals, mayNeedGuide, spareOlderSave } from '../../game/meta/onboarding/record';
 
@@ -22,7 +23,19 @@ function bringOlderSaveAlong(): void {
 }
 
 async function startGuide(): Promise<void> {
-  if (mayNeedGuide(S) && !isStandIn()) await (await import('./guide')).startGuide();
+  if (mayNeedGuide(S) && !isStandIn()) await (await import('./guide').catch(startAgain)).startGuide();
+}
+
+/** A bad line has lost a file, and without the guide nobody would pick a starter. Once the page does it by itself. */
+async function startAgain(error: unknown): Promise<never> {
+  const [load] = performance.getEntriesByType('navigation');
+  if (!(load instanceof PerformanceNavigationTiming) || load.type !== 'navigate') {
+    void offerReload();
+    throw error;
+  }
+  location.reload();
+  // The splash stays until then.
+  return new Promise(() => {});
 }
 
 async function queueNotices(): Promise<void> {

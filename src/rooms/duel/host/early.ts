@@ -52,6 +52,9 @@ export function cancelEarly(): void {
 export async function built(ms = BUILT.limitMs): Promise<boolean> {
   const load = host.early;
   if (!load) return false;
+  // Or a slow phone would have to begin anew just before it is ready.
+  clearTimeout(load.expiry);
+  load.expiry = setTimeout(cancelEarly, ms + EXPIRY_MS);
   const giveUpAt = performance.now() + ms;
   const run = await within(load.run, ms);
   if (!run) return run === null;

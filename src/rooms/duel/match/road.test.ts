@@ -15,6 +15,7 @@ import { kill } from '../../../game/sim/combat/elimination';
 import { setConfig } from '../../../stage/gate/config';
 import { faults, noteFault } from '../../../stage/gate/faults';
 import { busy } from '../host/state';
+import type { IntroOptions } from '../intro/types';
 import { showResults } from '../results';
 import { showSantaWheel } from '../santa/wheel';
 import { crashAndStartAgain } from '../testing/next-start';
@@ -35,7 +36,8 @@ vi.mock('../../../game/meta/seasons/season-two', async (original) => ({
 }));
 vi.mock('../santa/wheel', () => ({ showSantaWheel: vi.fn(({ onDone }) => setTimeout(onDone, INTRO_MS)) }));
 vi.mock('../intro', () => ({
-  showShowdownIntroCards: (_cards: unknown, done: () => void) => setTimeout(done, INTRO_MS),
+  showShowdownIntroCards: (_cards: unknown, done: () => void, { gate }: IntroOptions) =>
+    setTimeout(() => Promise.resolve(gate?.()).then(done), INTRO_MS),
   showTeamIntroCards: (_layout: unknown, _cards: unknown, done: () => void) => setTimeout(done, INTRO_MS),
   cancelIntro() {},
 }));
@@ -129,6 +131,18 @@ describe('a Showdown', () => {
     await playOut(second);
     expect(stored().matchesPlayed).toBe(2);
     expect(stored().lifeStats?.battles).toBe(2);
+  });
+
+  it('does not begin anew on a phone that takes a minute to load it', async () => {
+    code.launchShowdown('quick');
+    await pass(CARDS_DRAWN_MS);
+    const page = lastPage();
+    page.isReady = false;
+    page.load();
+    for (page.progress = 0; page.progress < 1; page.progress += 0.1) await pass(6000);
+    page.isReady = true;
+    await pass(1000);
+    expect([pages.length, page.wasReleased]).toEqual([1, true]);
   });
 
   it('shows the trophies really taken, where the floor cuts a loss', async () => {

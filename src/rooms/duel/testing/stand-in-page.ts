@@ -31,6 +31,7 @@ export class StandInPage {
   readonly element = document.createElement('div');
   isLoaded = false;
   isReady = true;
+  progress = 1;
   isDrawing = true;
   wasReleased = false;
   wasDisposed = false;
@@ -114,7 +115,7 @@ export class StandInPage {
       ready: () => this.isReady,
       headOf: () => null,
       hero: () => ({ x: 0, y: 0, alive: true, ready: false, fires: 0, supers: 0, up: this.isReady }),
-      progress: () => ({ frac: 1, label: '', done: true }),
+      progress: () => ({ frac: this.progress, label: '', done: this.isReady }),
       beat: () => ({ frames: this.isDrawing ? ++this.frames : this.frames, paused: false }),
       snapshot: () => this.snapshot(),
       remote: () => (this.begun?.options.remote ? this.remote : null),

@@ -63,7 +63,10 @@ export function openDailyChoice(result?: DailyClaimResult): void {
   };
   const content = (layer: Layer) =>
     html`<div class="mv-actions">${choices.map(
-      (choice, index) => html`<button type="button" class="card rarity-legend dx-choice" @click=${() =>
+      (
+        choice,
+        index,
+      ) => html`<button type="button" class="card rarity-legend dx-choice" data-takes @click=${() =>
         askForNests(
           (save) => paidFor(save, index),
           () => pick(index, layer),

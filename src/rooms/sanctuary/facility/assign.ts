@@ -86,7 +86,7 @@ function busyHTML(creature: CreatureRecord, choose: (uid: string) => void): Mark
     ({ type, assignedUids }) => !isHiddenType(type) && assignedUids.includes(creature.uid),
   );
   const name = workplace ? facilityName(workplace.type) : t('sanctuary.assign.another');
-  return html`<button type="button" class="row al-row" data-move=${creature.uid} @click=${() => choose(creature.uid)}>
+  return html`<button type="button" class="row al-row" data-takes data-move=${creature.uid} @click=${() => choose(creature.uid)}>
     ${portraitHTML(creature)}
     <span class="row-words"><b class="title">${displayName(creature)}</b><small>${t('sanctuary.assign.at', { name })}</small>${leadNoteHTML(creature)}</span>
     <span class="sxc-chip">${t('sanctuary.assign.move-here')}</span>
