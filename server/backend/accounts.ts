@@ -5,6 +5,7 @@ import { blankBoardEntry, DELETED_NAME } from '../../src/game/wire/backend/delet
 import { newId } from '../../src/game/wire/backend/ids';
 import { doc } from '../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../src/game/wire/backend/protocol';
+import { networkOf } from './addresses';
 import { CAPS, USUAL_PLAYERS_PER_ADDRESS } from './limits';
 import { demandSteadyTurn } from './quotas';
 import type { Reader, Step, Store } from './store';
@@ -14,7 +15,7 @@ import { type Account, hiddenDoc, type StoredRef } from './store/kinds';
 export interface Caller {
   uid: string;
   token: StoredRef<'token'>;
-  /** The hash of the address that it came from. Null for this machine. */
+  /** The hash of the address that it came from, or of its whole IPv6 network. Null for this machine. */
   line: string | null;
 }
 
@@ -42,15 +43,17 @@ export async function admit(
   address: string | null,
   playersPerAddress = USUAL_PLAYERS_PER_ADDRESS,
 ): Promise<Admission> {
-  const line = address && hashOf(address);
+  const household = address && hashOf(address);
+  const line = address && hashOf(networkOf(address));
   for (const token of tokens) {
     const known = await admitKnown(store, tokenRef(token), line);
     if (known) return token === tokens[0] ? known : { ...known, tokenToUse: token };
   }
   const newToken = randomBytes(TOKEN_BYTES).toString('base64url');
   const caller = { uid: randomId(), token: tokenRef(newToken), line };
-  await store.step(null, line ? [hiddenDoc('pace', line, 'newAccount')] : [], async (step) => {
-    if (line) await demandSteadyTurn(step, line, 'newAccount', playersPerAddress / USUAL_PLAYERS_PER_ADDRESS);
+  const mostTimes = playersPerAddress / USUAL_PLAYERS_PER_ADDRESS;
+  await store.step(null, household ? [hiddenDoc('pace', household, 'newAccount')] : [], async (step) => {
+    if (household) await demandSteadyTurn(step, household, 'newAccount', mostTimes);
     await step.put(hiddenDoc('account', caller.uid), { seenAt: step.now, linked: [] });
     await step.put(caller.token, { uid: caller.uid });
   });

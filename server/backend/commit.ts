@@ -72,9 +72,8 @@ function queuesPairedBy({ ref, fields }: Write): DocumentRef[] {
 
 /** All rooms of one address have a share of the list of open rooms. */
 function addressListedBy({ ref, fields = {} }: Write, { line }: Caller): StoredRef[] {
-  return line && ref.kind === 'room' && ('hostUid' in fields || 'seenAt' in fields)
-    ? [hiddenDoc('address', line)]
-    : [];
+  const mayTakePlace = ['hostUid', 'seenAt', 'status', 'private'].some((field) => field in fields);
+  return line && ref.kind === 'room' && mayTakePlace ? [hiddenDoc('address', line)] : [];
 }
 
 function byPath(writes: readonly Write[]): Map<string, Write[]> {

@@ -6,6 +6,7 @@ import type { Fields } from '../../src/game/wire/backend/documents';
 import { type Caller, randomId } from './accounts';
 import { afterMeeting, isKnown } from './acquaintance';
 import { ROOM_LIST } from './limits';
+import { isListed } from './rules/rooms';
 import type { Step, Store } from './store';
 import { hiddenDoc } from './store/kinds';
 
@@ -16,10 +17,13 @@ export async function placeInList(
   step: Step,
   { uid, line }: Caller,
   before: Room | null,
-  room: Room,
+  after: Room,
 ): Promise<Room> {
-  if (!line || room.hostUid !== uid || room.status !== 'open' || room.private) return room;
-  if (before?.addressId && before.seenAt === room.seenAt)
+  if (!line || after.hostUid !== uid || !isListed(after)) return after;
+  // From a time ahead it would stand first at its every write.
+  const room = { ...after, seenAt: Math.min(after.seenAt ?? after.createdAt, step.now) };
+  // What an unlisted one says of its place is its host's own word.
+  if (before?.addressId && isListed(before) && before.seenAt === room.seenAt)
     return { ...room, addressId: before.addressId, setBackMs: before.setBackMs };
   const [host, address] = [hiddenDoc('seeker', uid), hiddenDoc('address', line)];
   const known = await step.read(host);

@@ -92,7 +92,7 @@ async function hasCodeOfItsOwn({ ids, before, after, reader }: Change<'room'>): 
   return (await reader.rows({ kind: 'room', index }, 2)).every(({ id }) => id === ids[0]);
 }
 
-function isListed(room: Fields<'room'>): boolean {
+export function isListed(room: Fields<'room'>): boolean {
   return room.status === 'open' && !room.private;
 }
 

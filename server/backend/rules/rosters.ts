@@ -3,7 +3,7 @@ import { HOUR_MS } from '../../../src/game/core/time-units';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { doc } from '../../../src/game/wire/backend/paths';
 import { BackendError } from '../../../src/game/wire/backend/protocol';
-import { SEATS, seatedAt, seatOf } from '../../../src/game/wire/backend/seats';
+import { SEATS, seatedAt, seatField, seatOf } from '../../../src/game/wire/backend/seats';
 import type { Caller } from '../accounts';
 import { MOST_ROSTERS, MOST_SEATS_OF_ADDRESS } from '../limits';
 import type { Reader, Step } from '../store';
@@ -94,14 +94,22 @@ export async function noteRoster(
   if (!known) await step.trim('roster', hostUid, MOST_ROSTERS);
 }
 
-/** Accounts that only sit there would keep out all who look for a match. */
+/**
+ * Accounts that only sit there would keep out all who look for a match. Whoever leads a party needs seats for all of it at
+ * once, or its last would be left alone.
+ */
 function demandSeatsForOthers(
   room: Fields<'room'>,
   lines: NonNullable<Roster['lines']>,
   line: string | null,
 ): void {
   const neighbours = SEATS.filter((seat) => seatedAt(room, seat) && lines[seat] === line);
-  if (line && lines.host !== line && neighbours.length > MOST_SEATS_OF_ADDRESS)
+  let needed = neighbours.length;
+  for (const leader of neighbours) {
+    const followers = SEATS.filter((seat) => room[seatField(seat, 'With')] === seatedAt(room, leader));
+    needed += Math.max(0, (room[seatField(leader, 'Grp')] ?? 0) - followers.length);
+  }
+  if (line && lines.host !== line && needed > MOST_SEATS_OF_ADDRESS)
     throw new BackendError('permission-denied', 'seat');
 }
 

@@ -1,9 +1,9 @@
 // Accounts cost nothing, and addresses not much. What one stranger with many of them can do to players who look for each other.
 import { expect, it } from 'vitest';
-import type { Seat } from '../../game/wire/backend/seats';
-import { type Backend, doc, errorCodeOf, query, serverTime } from './index';
+import { type Seat, seatWrite } from '../../game/wire/backend/seats';
+import { type Backend, doc, errorCodeOf, type Fields, query, serverTime } from './index';
 import { type RealBackend, realBackend } from './testing/real-backend';
-import { hostRoom, sampleMatch, sampleQueueEntry, sitDown } from './testing/samples';
+import { FIGHTER, hostRoom, sampleMatch, sampleQueueEntry, sitDown } from './testing/samples';
 
 const MINUTE = 60_000;
 const TRAPPED = 'in,in,paired,nobody';
@@ -114,12 +114,20 @@ it('lists first the host whose guests have told of a match, and last whoever kee
   const open = { quickMatch: true };
   const wanted = [await hostRoom(known, open), await hostRoom(newcomer, open)];
   const pests = await Promise.all(Array.from({ length: 20 }, () => server.player(at(9))));
-  const traps: [Backend, string][] = [];
+  const place = { setBackMs: 0, addressId: 'elsewhere' };
+  const lies: Partial<Fields<'room'>>[][] = [
+    [place],
+    [{ ...place, private: true }, { private: false }],
+    [{ seenAt: server.clock.now() + 60 * MINUTE }],
+  ];
+  const traps = [];
   for (const pest of pests)
-    for (let room = 0; room < 3; room++) traps.push([pest, await hostRoom(pest, open)]);
+    for (const lie of lies) traps.push({ pest, room: doc('room', await hostRoom(pest, open)), lie });
   await server.clock.advance(20_000);
-  for (const [pest, roomId] of traps)
-    await pest.update(doc('room', roomId), { seenAt: serverTime(), setBackMs: 0, addressId: 'elsewhere' });
+  for (const { pest, room, lie } of traps)
+    for (const write of [{ seenAt: serverTime() }, ...lie]) await pest.update(room, write);
+  await server.clock.advance(50_000);
+  for (const { pest, room } of traps) await pest.update(room, { mode: 'trio' });
   const listed = await seeker.list(query('openRooms', open));
   expect(listed.slice(0, 2).map(({ id }) => id)).toEqual(wanted);
   expect(new Set(listed.slice(2).map(({ fields }) => fields.addressId)).size).toBe(1);
@@ -128,8 +136,10 @@ it('lists first the host whose guests have told of a match, and last whoever kee
 it('leaves seats to others in a quick match, and takes all who are at home with its host', async () => {
   const server = await realBackend();
   const roomId = await hostRoom(await server.player(at(1)), { quickMatch: true });
+  // The second has a whole IPv6 network, and sits down from another line of it each time.
+  const from = (place: number, seat: Seat) => (place === 2 ? { address: `2001:db8:1:${seat}00` } : at(place));
   const sit = async (place: number, seat: Seat) =>
-    sitDown(await server.player(at(place)), roomId, seat).then(() => 'sits', errorCodeOf);
+    sitDown(await server.player(from(place, seat)), roomId, seat).then(() => 'sits', errorCodeOf);
   const [denied, sits] = ['permission-denied', 'sits'];
   for (const [place, seat, verdict] of [
     [2, 1, sits],
@@ -144,4 +154,27 @@ it('leaves seats to others in a quick match, and takes all who are at home with 
     [1, 9, sits],
   ] as const)
     expect([place, seat, await sit(place, seat)]).toEqual([place, seat, verdict]);
+});
+
+it('seats a party whole or not at all, where its neighbours have taken seats', async () => {
+  const server = await realBackend();
+  const roomIds = [];
+  for (const place of [1, 2])
+    roomIds.push(await hostRoom(await server.player(at(place)), { quickMatch: true }));
+  const sit = async (roomId: string, seat: Seat, extra = {}) => {
+    const guest = await server.player(at(3));
+    const claim = seatWrite(seat, { Uid: guest.uid, Name: '', Creature: FIGHTER, ...extra });
+    return {
+      uid: guest.uid,
+      verdict: await guest.update(doc('room', roomId), claim).then(() => 'sits', errorCodeOf),
+    };
+  };
+  const [taken, free] = roomIds;
+  for (const seat of [1, 2] as const) await sit(taken, seat);
+  expect((await sit(taken, 3, { Grp: 2 })).verdict).toBe('permission-denied');
+  await sit(free, 1);
+  const leader = await sit(free, 2, { Grp: 2 });
+  expect((await sit(free, 3)).verdict).toBe('permission-denied');
+  for (const seat of [4, 5] as const)
+    expect((await sit(free, seat, { With: leader.uid })).verdict).toBe('sits');
 });
