@@ -20,3 +20,5 @@ for (const name of asked.length > 0 ? asked : benches) {
   const { run } = await import(`./${name}${ENDING}`);
   await run();
 }
+// A player who was never let in would try on for ever.
+process.exit();
