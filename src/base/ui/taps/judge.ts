@@ -78,7 +78,9 @@ function isSameThing({ element, meaning }: Press, before: Press): boolean {
 /** Whether the press before fell on something else that was here. A neighbour that stood there all the time was aimed at. */
 function hasComeSince(press: Press, before: Press): boolean {
   if (isSameThing(press, before)) return false;
-  if (!before.point || press.shownAt > before.at) return true;
+  if (press.shownAt >= before.at) return true;
+  // The focus had to be led there.
+  if (!before.point) return false;
   const [{ x, y }, { box }] = [before.point, press];
   return box.left <= x && x <= box.right && box.top <= y && y <= box.bottom;
 }

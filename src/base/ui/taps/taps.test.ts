@@ -351,6 +351,17 @@ it('presses a key once however long it is held, and not at once what the focus t
   expect(pressed).toEqual(['Open', 'Open', 'Leave']);
 });
 
+it('lets a quick key walk from one control to another that stood there', async () => {
+  await show({ label: 'Torch' }, { label: 'Brazier', x: 150 });
+  const buttons = document.querySelectorAll('button');
+  now += 1000;
+  for (const button of buttons) {
+    button.focus();
+    pressEnter(30);
+  }
+  expect(pressed).toEqual(['Torch', 'Brazier']);
+});
+
 it.each([
   ['a map', html`<canvas></canvas>`],
   ['beside a dialog', html`<div class="mv-layer"></div>`],
