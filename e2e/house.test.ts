@@ -88,8 +88,10 @@ it('speaks German on a slow line as soon as the texts are there, without a tap',
 it('offers a reload when its script does not come', async () => {
   const cutOff = (page: Page) => page.route('**/code/*.js', (route) => route.fulfill({ status: 404 }));
   const { page } = await openGame('/', { prepare: cutOff });
+  const reload = page.getByRole('link', { name: 'Reload' });
+  await reload.waitFor();
   await page.unrouteAll();
-  await page.getByRole('link', { name: 'Reload' }).click();
+  await reload.click();
   await page.waitForSelector('#mvSplash', { state: 'detached' });
 });
 
