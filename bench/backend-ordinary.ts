@@ -20,6 +20,8 @@ interface Load {
   settings?: Environment;
   /** The server has to share its only processor core with other work. */
   hasBusyCore?: boolean;
+  /** All come at the same moment. This process stands for all their devices, and would hear one server's first. */
+  isRush?: boolean;
   /** Gives how long somebody waited for an answer, each time. `start` starts the server, and again on the same store. */
   run(start: Start): Promise<number[]>;
 }
@@ -59,11 +61,11 @@ export async function ordinaryLoads(): Promise<void> {
   };
   if (spawnSync('taskset', ['--version']).status === 0) await besideUnguarded(newcomers);
   else console.log('  Without taskset it leaves out a busy core.');
-  await besideUnguarded({ label: `${RETURNING} players come back at once`, run: comeBack });
+  await besideUnguarded({ label: `${RETURNING} players come back at once`, isRush: true, run: comeBack });
 }
 
-async function besideUnguarded({ label, settings, hasBusyCore, run }: Load): Promise<void> {
-  const both = [{}, { UNGUARDED: '1' }].map(async (guard, core) => {
+async function besideUnguarded({ label, settings, hasBusyCore, isRush, run }: Load): Promise<void> {
+  const measure = async (guard: Environment, core: number) => {
     const store = await emptySqlite();
     const servers: ServerProcess[] = [];
     const start = async () => {
@@ -82,8 +84,10 @@ async function besideUnguarded({ label, settings, hasBusyCore, run }: Load): Pro
       await Promise.all(servers.map((server) => server.kill()));
       await store.remove();
     }
-  });
-  const [felt, usual] = await Promise.all(both);
+  };
+  const guarded = measure({}, 0);
+  if (isRush) await guarded;
+  const [felt, usual] = await Promise.all([guarded, measure({ UNGUARDED: '1' }, 1)]);
 
   const isFelt = FIGURES.some(
     (name) => felt[name] > Math.max(BUDGET.unfeltMs[name], usual[name] * BUDGET.timesLonger),
