@@ -85,6 +85,8 @@ async function besideUnguarded({ label, settings, hasBusyCore, isRush, run }: Lo
       await store.remove();
     }
   };
+  // Only the second one finds this process warm.
+  if (isRush) await measure({}, 0);
   const guarded = measure({}, 0);
   if (isRush) await guarded;
   const [felt, usual] = await Promise.all([guarded, measure({ UNGUARDED: '1' }, 1)]);
