@@ -22,6 +22,8 @@ interface Load {
   hasBusyCore?: boolean;
   /** All come at the same moment. This process stands for all their devices, and would hear one server's first. */
   isRush?: boolean;
+  /** So much goes on that now and then either server stops to clean up its memory: only the median tells of the guard. */
+  hasStalls?: boolean;
   /** Gives how long somebody waited for an answer, each time. `start` starts the server, and again on the same store. */
   run(start: Start): Promise<number[]>;
 }
@@ -29,8 +31,10 @@ interface Load {
 const SCHOOL = '192.0.2.7';
 const HOUSEHOLDS_BESIDE_SCHOOL = 50;
 const FRIENDS = 10;
-const MS = { beat: 15_000, hold: 30_000 };
+const MS = { beat: 15_000, hold: 30_000, visit: 3000, settle: 2000 };
 const RETURNING = 1000;
+/** Enough to keep a server busy. */
+const LESSON_PUPILS = 700;
 const NEWCOMERS = { count: 60, files: 100, connections: 6 };
 /**
  * So many times as long may somebody wait as without the guard. What nobody feels does not count, nor a single stall of this
@@ -62,9 +66,16 @@ export async function ordinaryLoads(): Promise<void> {
   if (spawnSync('taskset', ['--version']).status === 0) await besideUnguarded(newcomers);
   else console.log('  Without taskset it leaves out a busy core.');
   await besideUnguarded({ label: `${RETURNING} players come back at once`, isRush: true, run: comeBack });
+  await besideUnguarded({
+    label: `${LESSON_PUPILS} pupils come at once, and play`,
+    settings: { PLAYERS_PER_ADDRESS: `${LESSON_PUPILS}` },
+    hasStalls: true,
+    run: (start) => comeAtOnceAndPlay(start, LESSON_PUPILS * 2),
+  });
 }
 
-async function besideUnguarded({ label, settings, hasBusyCore, isRush, run }: Load): Promise<void> {
+async function besideUnguarded(ordinary: Load): Promise<void> {
+  const { label, settings, hasBusyCore, isRush, hasStalls, run } = ordinary;
   const measure = async (guard: Environment, core: number) => {
     const store = await emptySqlite();
     const servers: ServerProcess[] = [];
@@ -91,7 +102,7 @@ async function besideUnguarded({ label, settings, hasBusyCore, isRush, run }: Lo
   if (isRush) await guarded;
   const [felt, usual] = await Promise.all([guarded, measure({ UNGUARDED: '1' }, 1)]);
 
-  const isFelt = FIGURES.some(
+  const isFelt = (hasStalls ? FIGURES.slice(0, 1) : FIGURES).some(
     (name) => felt[name] > Math.max(BUDGET.unfeltMs[name], usual[name] * BUDGET.timesLonger),
   );
   const [here, there] = [felt, usual].map(
@@ -122,14 +133,37 @@ async function play(start: Start, count: number, pupils: number): Promise<number
     playerAt(origin, { address: index < pupils ? SCHOOL : addressOf(index) }),
   );
   await inGroups(count, (index) => watchFriends(players, index));
+  return waitsOf(players, MS.beat, beat);
+}
+
+/** Half of them are at school. Who has been quick to come in must not pay for it afterwards. */
+async function comeAtOnceAndPlay(start: Start, count: number): Promise<number[]> {
+  const { origin } = await start();
+  const comeIn = (_: unknown, index: number) =>
+    playerAt(origin, { address: index % 2 ? SCHOOL : addressOf(index) });
+  const players = await Promise.all(Array.from({ length: count }, comeIn));
+  await pause(MS.settle);
+  return waitsOf(players, MS.visit, async (player, index) => {
+    const leave = await watchFriends(players, index);
+    await beat(player);
+    leave();
+  });
+}
+
+/** Each does the same again and again, but not at the same moment as the others. */
+async function waitsOf(
+  players: Client[],
+  everyMs: number,
+  deed: (player: Client, index: number) => Promise<void>,
+): Promise<number[]> {
   const waits: number[] = [];
   const endsAt = performance.now() + MS.hold;
   await Promise.all(
     players.map(async (player, index) => {
-      await pause((index / count) * MS.beat);
+      await pause((index / players.length) * everyMs);
       while (performance.now() < endsAt) {
-        waits.push(await timeOf(() => beat(player)));
-        await pause(MS.beat);
+        waits.push(await timeOf(() => deed(player, index)));
+        await pause(everyMs);
       }
     }),
   );
@@ -190,11 +224,15 @@ function addressOf(index: number): string {
   return `198.18.${index >> 8}.${index & 255}`;
 }
 
-/** What the friends screen keeps open. */
-async function watchFriends(players: Client[], index: number): Promise<void> {
+/** What the friends screen keeps open. Gives its end. */
+async function watchFriends(players: Client[], index: number): Promise<() => void> {
+  const ends: (() => void)[] = [];
   const heard = Array.from({ length: FRIENDS }, (_, ahead) => {
     const friend = players[(index + ahead + 1) % players.length];
-    return new Promise((resolve) => players[index].watch(doc('user', friend.uid), resolve));
+    return new Promise((resolve) => ends.push(players[index].watch(doc('user', friend.uid), resolve)));
   });
   await Promise.all(heard);
+  return () => {
+    for (const end of ends) end();
+  };
 }

@@ -104,6 +104,25 @@ it('lets only those wait who stand out while others are late, until there is tim
   expect(served).toEqual([neighbour, attacker]);
 });
 
+it('lets a school play on that stood out while it was coming in', () => {
+  const { guard, connect } = makeGuard();
+  const school = guard.line('192.0.2.1');
+  const homes = Array.from({ length: 8 }, (_, index) => guard.line(`198.51.100.${index}`).guest('player'));
+  const strangers = school.guest();
+  for (const guest of [strangers, ...homes]) connect('socket', guest);
+  const beganAt = performance.now();
+  while (!guard.turn(strangers) && performance.now() - beganAt < 5000) work(strangers, 20);
+  const pupils = Array.from({ length: 400 }, (_, index) => school.guest(`pupil ${index}`));
+  for (const pupil of pupils) connect('pupil', pupil);
+  expect(guard.mustWait(pupils[0])).toBe(true);
+  for (let turns = 0; turns < 800; turns++) {
+    work(pupils[turns % pupils.length], 1);
+    if (turns % 50 === 0) for (const home of homes) work(home, 1);
+    work(guard.line(null).guest(), 4);
+  }
+  expect(guard.mustWait(pupils[0])).toBe(false);
+});
+
 it('frees memory at the line that takes the most, and no more than it must', () => {
   const { guard, closed, connect } = makeGuard();
   const line = guard.line('192.0.2.1');

@@ -107,13 +107,14 @@ export class Guard {
   private look(): void {
     const ms = performance.now() - this.lookedAt;
     this.lookedAt += ms;
-    const present = [...this.networks.values()].filter(({ isPresent }) => isPresent);
-    for (const network of this.turns.look(present, ms)) this.letGoBusiest(network);
     for (const [address, line] of this.lines) {
       if (line.age(ms)) continue;
       this.lines.delete(address);
       line.network.lines.delete(line);
     }
+    for (const network of this.networks.values()) network.countPlayers();
+    const present = [...this.networks.values()].filter(({ isPresent }) => isPresent);
+    for (const network of this.turns.look(present, ms)) this.letGoBusiest(network);
     for (const [name, network] of this.networks) {
       network.age(ms);
       if (!network.lines.size) this.networks.delete(name);
@@ -147,7 +148,7 @@ export class Guard {
         else kept += connection.keptLength();
       }
       // Not all that the process keeps can be counted, and whoever keeps it busy most likely has the rest.
-      const burden = kept / heapLimit() + line.network.share;
+      const burden = kept / heapLimit() + line.network.householdShare;
       if (!line.isOurs && burden > most) [worst, most] = [line, burden];
     }
     if (!worst || excess <= 0) return;

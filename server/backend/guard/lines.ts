@@ -72,10 +72,13 @@ export class Network {
     return [...this.lines].some((line) => line.connections.size > 0);
   }
 
-  /** To be called at each look. */
+  /** To be called after each look. */
   age(ms: number): void {
     this.freshMs = 0;
     this.share *= fade(ms);
+  }
+
+  countPlayers(): void {
     this.playerCount = 0;
     for (const line of this.lines) this.playerCount += line.playerCount;
   }

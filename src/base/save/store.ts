@@ -151,6 +151,9 @@ export function takeStoredChanges(text: string): void {
   catchUpWithOtherTabs();
 }
 
+/** After a return, whoever has played elsewhere is asked which progress to go on with. What changes the save unasked waits for that. */
+export const CLOUD_ASKS_WITHIN_MS = 5000;
+
 /** For cloud save, after it has written a pulled record and may not reload the page. */
 export function mvAdoptPulledSave(): void {
   if (!load()) throw new Error('pulled save unreadable');

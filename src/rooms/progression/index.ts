@@ -3,7 +3,7 @@ import { trustedTime } from '../../base/platform/clock';
 import { askSeasonTwo } from '../../base/platform/season-two';
 import { onAway } from '../../base/platform/visibility';
 import { visibleInterval } from '../../base/platform/visible-interval';
-import { S } from '../../base/save';
+import { CLOUD_ASKS_WITHIN_MS, S } from '../../base/save';
 import { go, menusAreShown, onNavigate, type PlainView, type Room, render } from '../../base/ui/navigation';
 import { toast } from '../../base/ui/overlays';
 import { fillSlot, offered } from '../../base/ui/slots';
@@ -41,7 +41,7 @@ declare module '../../game/core/registry' {
 
 const GIFT_TOAST_DELAY_MS = 1200;
 const UPKEEP_EVERY_MS = 60_000;
-const DAILY_LOGIN = { priority: 3, delayMs: 0 };
+const DAILY_LOGIN_PRIORITY = 3;
 const TIER_RISE = { priority: 1, delayMs: 700 };
 
 /** Each is described where it is written. Those that show a reward pay nothing: commit it first. */
@@ -128,18 +128,18 @@ function keepUpFromNowOn(): void {
 /** Once a day, also on a page that stays open for weeks. The interval runs at every return, too. */
 function offerDailyLogins(): void {
   let offeredOn: number | undefined;
-  const offerToday = () => {
+  const offerToday = (delayMs: number) => {
     const today = dayAt(trustedTime.now());
     const isDue = canClaimDaily(S, trustedTime) || S.daily.pendingChoice;
     if (offeredOn === today || !isDue || !isPastFirstSteps() || isInParty()) return;
     offeredOn = today;
-    queueShow('dailyLogin', DAILY_LOGIN, (code) => {
+    queueShow('dailyLogin', { priority: DAILY_LOGIN_PRIORITY, delayMs }, (code) => {
       if (isInParty()) offeredOn = undefined;
       else code.openDueDailyLogin();
     });
   };
-  offerToday();
-  visibleInterval(offerToday, UPKEEP_EVERY_MS);
+  offerToday(0);
+  visibleInterval(() => offerToday(CLOUD_ASKS_WITHIN_MS), UPKEEP_EVERY_MS);
 }
 
 /** Friends who wait in the lobby are not kept waiting. */

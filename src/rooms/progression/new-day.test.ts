@@ -31,7 +31,7 @@ function sleepOverMidnight(): void {
 const claimButton = () => topLayer()?.el.querySelector<HTMLElement>('.dx-claim');
 
 async function isAsked(): Promise<boolean> {
-  await pass(3000);
+  await pass(8000);
   return claimButton()?.textContent === 'CLAIM';
 }
 

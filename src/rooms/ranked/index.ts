@@ -1,6 +1,6 @@
 // The ranked ladder's face: its home, the lobby's door to it, and what is due at start-up.
 import { visibleInterval } from '../../base/platform/visible-interval';
-import { S } from '../../base/save';
+import { CLOUD_ASKS_WITHIN_MS, S } from '../../base/save';
 import { type Room, render } from '../../base/ui/navigation';
 import { onDemand } from '../../base/ui/on-demand';
 import { offer } from '../../base/ui/slots';
@@ -33,7 +33,8 @@ export const rankedRoom: Room = {
         .then(({ payRankedDues }) => payRankedDues())
         .catch((error) => report('ranked.dues', error));
     },
-    'ranked.season': () => void visibleInterval(followSeason, SEASON_CHECK_MS),
+    'ranked.season': () =>
+      void visibleInterval(() => setTimeout(followSeason, CLOUD_ASKS_WITHIN_MS), SEASON_CHECK_MS),
   },
 };
 

@@ -24,6 +24,7 @@ it('settles a season that ends while the page is put away', async () => {
     announceAppState(false);
     vi.setSystemTime(now);
     announceAppState(true);
+    await vi.advanceTimersByTimeAsync(6000);
     await vi.dynamicImportSettled();
     expect(S.rankedRp).toBe(rp);
   }

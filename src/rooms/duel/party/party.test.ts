@@ -654,6 +654,23 @@ describe('a guest', () => {
     net.hostStart(lineUp(2));
     await pass(3000);
     expect([matches().length, hooks.waitsAfterMatch?.()]).toEqual([1, true]);
+
+    const leaderPlaysOn = (inBattle: boolean) => {
+      const is = { online: true, inBattle };
+      social.friends = social.friends.map((friend) =>
+        friend.uid === bob.uid ? { ...friend, ...is } : friend,
+      );
+    };
+    leaderPlaysOn(true);
+    returnToPartyLobby();
+    await pass(100_000);
+    expect(offered('play')?.sub).toBe('FOR BOB');
+    leaderPlaysOn(false);
+    await pass(70_000);
+    expect([offered('play'), textOf('#toast')]).toEqual([undefined, t('party.ended')]);
+    const next = await bobLeads();
+    await receive(bob, next.roomId);
+    expect(party.lobby?.roomId).toBe(next.roomId);
   });
 
   it('is not taken for away after results that were left while it sat down', async () => {

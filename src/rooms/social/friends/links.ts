@@ -31,7 +31,8 @@ export function followLinks(): void {
   notifications?.onPushTap?.(handleLink);
   notifications?.getLaunchPush?.().then((push) => handleLaunchLink(push?.link), failed);
   const code = urlSwitch('friend');
-  if (code) void openFriendCode(code).then(forgetCodeInAddress);
+  // What a long match has kept from showing is there at the next start.
+  if (code) void openFriendCode(code).then((isShown) => isShown && forgetCodeInAddress());
 }
 
 export function handleLink(link: string): void {
@@ -57,11 +58,16 @@ async function followAppLink(kind: string, id: string): Promise<void> {
   else if (kind === 'ping' && friend) offered('party')?.showPing(id, friend.name);
 }
 
-async function openFriendCode(text: string): Promise<void> {
-  if (!funFlags.on('friendsHub') || !(await whenReady(() => true))) return;
-  await import('./invite-card')
-    .then(({ openCode }) => openCode(text))
-    .catch((error) => report('friends.link', error));
+async function openFriendCode(text: string): Promise<boolean> {
+  if (!funFlags.on('friendsHub') || !(await whenReady(() => true))) return false;
+  try {
+    const { openCode } = await import('./invite-card');
+    await openCode(text);
+    return true;
+  } catch (error) {
+    report('friends.link', error);
+    return false;
+  }
 }
 
 /** Two minutes at most, not counting a new player's first steps: a friend's link is how many of them come. */

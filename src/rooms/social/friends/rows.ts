@@ -56,7 +56,7 @@ export function rowButton(
   const isBusy = hub.busy.has(uid);
   return keyed(
     uid,
-    html`<button type="button" class="btn small ${look}" data-deed=${deed} aria-disabled=${isBusy} @click=${() => isBusy || press()}>${label}</button>`,
+    html`<button type="button" class="btn small ${look}" data-takes data-deed=${deed} aria-disabled=${isBusy} @click=${() => isBusy || press()}>${label}</button>`,
   );
 }
 

@@ -22,7 +22,16 @@ import { sendInvite } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
 import { openLobby, reuseLobby } from '../lobby/host';
 import { giveUpAtPageEnd, leaveLobby, leaveParty, showLobby } from '../lobby/membership';
-import { comeBack, forgetOthers, inTurn, type KeptRoom, ledLobby, party, REUNION_MS } from '../state';
+import {
+  awaitLostLeader,
+  comeBack,
+  forgetOthers,
+  inTurn,
+  type KeptRoom,
+  ledLobby,
+  party,
+  REUNION_MS,
+} from '../state';
 import { untilOnline } from '../until-online';
 
 const TICK_MS = 5000;
@@ -113,11 +122,17 @@ function endWhenLeaderIsGone(awaited: Pick<KeptRoom, 'life' | 'hostUid' | 'lastR
     // Who is back in a new tab is online, and has forgotten the room.
     const { seenAt, matchStartedAt } = awaited.lastRoom ?? {};
     const isSilent = serverNow() - (seenAt ?? matchStartedAt ?? serverNow()) > LONGEST_SILENCE_MS;
-    const isAbsent = friendOf(hostUid)?.online === false || isSilent;
+    const leader = friendOf(hostUid);
+    // After a quick match there is no room that goes with a leader who plays on alone.
+    const isElsewhere = !awaited.lastRoom && leader?.inBattle === false;
+    const isAbsent = leader?.online === false || isElsewhere || isSilent;
     const isGone = !party.lobby && backendIfOnline() && isAbsent;
     const { state, clear } = offlineSweep(since, isGone ? [hostUid] : [], serverNow());
     since = state;
-    if (clear.length > 0) leaveParty(t('party.ended'));
+    if (clear.length === 0) return;
+    leaveParty(t('party.ended'));
+    // It may only have read its results for long.
+    awaitLostLeader(hostUid);
   });
 }
 

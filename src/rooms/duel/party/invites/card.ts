@@ -136,9 +136,9 @@ function cardHTML(invite: Invite, more: number, layer: Layer): Markup {
     </div>
     <div class="mv-actions">
       <button type="button" class="btn plain" @click=${() => answerInvite(invite, 'declined')}>${decline}</button>
-      <button type="button" id="inviteJoin" class="btn primary" autofocus @click=${() => acceptInvite(invite)}>${join}</button>
+      <button type="button" id="inviteJoin" class="btn primary" data-takes autofocus @click=${() => acceptInvite(invite)}>${join}</button>
     </div>
-    <button type="button" class="invite-mute" @click=${() => muteInviter(invite)}>${t('invite.bell.mute', { name })}</button>
+    <button type="button" class="invite-mute" data-takes @click=${() => muteInviter(invite)}>${t('invite.bell.mute', { name })}</button>
     ${closeButtonHTML(layer.back)}
   </div>`;
 }
@@ -151,8 +151,8 @@ function rowHTML(invite: Invite, closePanel: () => void): Markup {
   }
   return html`<div class="row">${icon('swords', 32)}
     <div class="bell-words"><b>${name}</b><small>${detailHTML(invite)}</small></div>
-    <button type="button" class="btn small yes" @click=${join}>${t('invite.bell.join')}</button>
-    <button type="button" class="iconbtn" title=${t('invite.bell.decline')} aria-label=${t('invite.bell.decline-from', { name })}
+    <button type="button" class="btn small yes" data-takes @click=${join}>${t('invite.bell.join')}</button>
+    <button type="button" class="iconbtn" data-takes title=${t('invite.bell.decline')} aria-label=${t('invite.bell.decline-from', { name })}
       @click=${() => answerInvite(invite, 'declined')}>${icon('close', 18)}</button>
   </div>`;
 }
