@@ -61,6 +61,7 @@ export async function ordinaryLoads(): Promise<void> {
   const newcomers = {
     label: `${NEWCOMERS.count} newcomers on a busy core`,
     hasBusyCore: true,
+    isRush: true,
     run: loadGame,
   };
   if (spawnSync('taskset', ['--version']).status === 0) await besideUnguarded(newcomers);
