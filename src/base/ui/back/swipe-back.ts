@@ -120,7 +120,7 @@ function release(
   }, ms);
 }
 
-function takePanel({ style, offsetWidth }: HTMLElement): Gesture['lock'] {
+function takePanel({ style, offsetWidth, classList: names }: HTMLElement): Gesture['lock'] {
   const { transform, transition, boxShadow, willChange } = style;
   const { classList } = document.documentElement;
   setFields(style, {
@@ -132,7 +132,8 @@ function takePanel({ style, offsetWidth }: HTMLElement): Gesture['lock'] {
   return {
     width: Math.max(1, offsetWidth || innerWidth),
     restore() {
-      setFields(style, { transform, transition, boxShadow, willChange });
+      // A layer that was pulled away still fades, and must not do so in its old place.
+      if (!names.contains('mv-leaving')) setFields(style, { transform, transition, boxShadow, willChange });
       classList.remove('mv-swiping-back');
     },
   };

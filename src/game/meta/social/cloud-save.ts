@@ -212,7 +212,7 @@ export function mergeForLocal(cloud: StoredRecord, local: StoredRecord | null): 
 export function decide(
   local: StoredRecord | null,
   meta: CloudMeta | null,
-  cloud: Pick<CloudDocument, 'fp' | 'pristine' | 'data' | 'rev'> | null,
+  cloud: Pick<CloudDocument, 'fp' | 'pristine' | 'data' | 'rev' | 'updatedAt'> | null,
   isRescued = false,
 ): CloudAction {
   const isUntouched = isPristine(local);
@@ -224,6 +224,8 @@ export function decide(
   // The earliest notes say nothing of deeds, so the cloud's may be newer.
   const knowsCloud = meta && (meta.deeds !== undefined || meta.rev === cloud.rev);
   if (knowsCloud && isSameProgress(meta, there)) return 'push';
+  // The server was set back to a backup: its save is an earlier one, unless another device has written since.
+  if (meta && cloud.rev < meta.rev && !isUntouched) return cloud.updatedAt <= meta.at ? 'push' : 'conflict';
   if (meta && isSameProgress(meta, here)) return 'offer';
   // A game that was begun anew on purpose is not given up for the one before.
   if (isUntouched) return meta?.needsCopy ? 'conflict' : 'pull';

@@ -412,6 +412,25 @@ describe('cloud save', () => {
     expect(winsIn(await inCloud())).toEqual(['first', 'second']);
   });
 
+  it('does not offer as newer what a server knows that was set back to a backup', async () => {
+    const { player, inCloud } = await signedIn();
+    const [phone, tablet] = [deviceOf(player, 'Ann'), deviceOf(player, 'New')];
+    const ref = doc('cloudSave', player.uid);
+    phone.win('first');
+    await phone.status();
+    const backup = await player.read(ref);
+    phone.win('second');
+    await phone.status();
+    await tablet.engine.pull();
+    if (backup) await player.set(ref, backup);
+    expect([await phone.status(), winsIn(await inCloud())]).toEqual(['pushed', ['first', 'second']]);
+    if (backup) await player.set(ref, backup);
+    phone.win('third');
+    await phone.status();
+    tablet.win('elsewhere');
+    expect(await tablet.status()).toBe('conflict');
+  });
+
   it('never lets a rescued, missing or new save replace a played one unasked, or without a copy', async () => {
     const { player, inCloud } = await signedIn();
     const phone = deviceOf(player, 'Ann');
