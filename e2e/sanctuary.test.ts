@@ -16,6 +16,8 @@ import { openGame } from './support/game';
 const SIZE = { width: 844, height: 390 };
 const START = Date.parse(FIXTURE_TIME);
 const unlucky = () => 0.999;
+/** By then it is gone. */
+const WISP_MS = 25_000;
 
 async function stored(page: Page): Promise<SaveRecord & { sancMap: SanctuaryMap }> {
   const save = await storedSave(page);
@@ -44,6 +46,15 @@ async function lookHome(page: Page): Promise<void> {
   await page.waitForSelector('[data-control="build"]', { state: 'detached' });
   await page.click('[data-control="map"]');
   await page.waitForSelector('[data-control="build"]');
+}
+
+/** Enter taps the middle. A finger might meet a worker there, while frames are rare and it is still on its way. */
+async function openHq(page: Page): Promise<void> {
+  const tapMiddle = () => page.press('.sanctuary-canvas', 'Enter');
+  await tapMiddle();
+  // A wisp may just be drifting by. Then that is caught.
+  await page.waitForSelector('.fs', { timeout: WISP_MS }).catch(tapMiddle);
+  await page.waitForSelector('.fs [data-collect]');
 }
 
 /** With a finger, whose click comes a moment after it is lifted. The camera must be where it opens, over the HQ. */
@@ -82,16 +93,15 @@ it('is taught, built, staffed, raised and widened by taps, and pays a day away o
   await page.click('[data-control="place"]');
   expect((await facility(page, 'research')).constructEnd).toBeGreaterThan(START);
   for (const step of [4, 5, 6]) await page.click(`[data-tutorial="${step}"]`);
-  expect(await page.locator('.sc-card').count()).toBe(0);
+  await page.waitForSelector('.sc-card', { state: 'detached' });
 
   await setClock(page, START + 5 * HOUR_MS);
   expect(await page.textContent('[data-level-card] .sub')).toBe('Research Lab is open for workers');
   await page.click('[data-cheer]');
+  await lookHome(page);
+  await openHq(page);
   const before = await stored(page);
   const [hq] = before.sancMap.facilities;
-  await lookHome(page);
-  // Enter taps the middle. A finger might meet a worker there, while frames are rare and it is still on its way.
-  await page.press('.sanctuary-canvas', 'Enter');
   await page.click('.fs [data-collect]');
   const { lastCollectMs = 0 } = await facility(page, 'hq');
   expect((await stored(page)).coins - before.coins).toBe(pendingFor(before, hq, lastCollectMs).coins);

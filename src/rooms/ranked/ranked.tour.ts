@@ -19,6 +19,8 @@ import { SPECIES_IDS } from '../../game/rules/creatures';
 import type { Arena } from './flow/match';
 
 const RIVAL = 'Shadow Tactician (Bot)';
+/** The search counts two figures down, and runs on for as long as the stop is looked at. */
+const SEARCH_MS = 99_000;
 const roster = () => rosterOf(S.creatures);
 const rivals = () => buildBotRoster(roster(), SPECIES_IDS);
 const choosing = () => ({
@@ -92,7 +94,7 @@ const queue = (more: Partial<Stop> = {}): Stop => ({
   change: climbedTo(560),
   async open() {
     const [{ showQueueScreen }, arena] = await Promise.all([import('./screens/queue'), matchCode()]);
-    showQueueScreen(new Lifetime(), Date.now() + 600_000, arena.createReadyPanel);
+    showQueueScreen(new Lifetime(), Date.now() + SEARCH_MS, arena.createReadyPanel);
   },
   ...more,
 });
