@@ -1,4 +1,5 @@
 // What one socket still wants done, one thing after the other.
+import { setImmediate as nextTurn } from 'node:timers/promises';
 
 type Work = string | (() => Promise<void>);
 
@@ -43,6 +44,8 @@ export class Backlog {
         this.fail(error);
       }
       this.length -= lengthOf(work);
+      // Much is answered at once. Without a pause nobody else would be heard until all of it is.
+      if (this.waiting.length) await nextTurn();
     }
     this.running = undefined;
   }

@@ -5,6 +5,8 @@ import { SIGN_IN_RETURN } from '../../src/game/wire/backend/protocol';
 import { contentPolicy } from '../content-policy';
 
 const LONGEST_FORM = 32_000;
+/** More than any provider sends. Of thousands the parser makes much work. */
+const MOST_FIELDS = 20;
 const SCRIPT = `new BroadcastChannel('${SIGN_IN_RETURN.channel}').postMessage({ ...document.body.dataset }); close();`;
 const POLICY = contentPolicy([SCRIPT])();
 
@@ -14,7 +16,7 @@ export async function answerSignInReturn(request: IncomingMessage, response: Ser
     posted += chunk;
     if (posted.length > LONGEST_FORM) throw new Error('The form is too long');
   }
-  const form = new URLSearchParams(posted);
+  const form = new URLSearchParams(posted.split('&', MOST_FIELDS).join('&'));
   const data = Object.entries({ state: 'state', token: 'id_token', code: 'code', error: 'error' })
     .map(([name, field]) => ` data-${name}="${esc(form.get(field) ?? '')}"`)
     .join('');

@@ -44,7 +44,8 @@ export class Turns {
     const isLate = totalWaitMs() - this.waitedMs > LATE_MS * ms;
     this.waitedMs = totalWaitMs();
     for (const network of present)
-      network.unbiddenMs = isLate && this.hasHadItsPart(network) ? network.unbiddenMs + network.freshMs : 0;
+      if (!this.hasHadItsPart(network)) network.unbiddenMs = 0;
+      else if (isLate) network.unbiddenMs += network.freshMs;
 
     present.sort((one, other) => one.householdShare - other.householdShare);
     // Of a quarter, so that many abusers do not make themselves the usual ones.
