@@ -49,7 +49,7 @@ async function postForms(connection: Socket): Promise<void> {
   const head = `POST ${SIGN_IN_RETURN.path} HTTP/1.1\r\nHost: game\r\nContent-Length: ${form.length}\r\n\r\n`;
   while (!connection.destroyed) {
     connection.write(head + form);
-    await new Promise((answered) => connection.once('data', answered).once('close', answered));
+    await new Promise((answered) => connection.once('data', answered));
   }
 }
 

@@ -16,8 +16,14 @@ export function collectables(): number {
 }
 
 export function collectEverything(): void {
-  const paid = (save: SaveRecord) => collectAll(save, trustedTime, Math.random, sources())?.payouts ?? [];
-  MV.progression.askForNests(paid, collectNow);
+  MV.progression.askForNests(allPaid, collectNow);
+}
+
+/** Also what a milestone of the streak pays, which is shown later. */
+function allPaid(save: SaveRecord): Payout[] {
+  const collected = collectAll(save, trustedTime, Math.random, sources());
+  const milestone = collected?.daily?.milestone;
+  return [...(collected?.payouts ?? []), ...(milestone ? [milestone.paid] : [])];
 }
 
 function collectNow(): void {

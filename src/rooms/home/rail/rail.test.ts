@@ -11,6 +11,7 @@ import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-pa
 import { HOUR_MS } from '../../../game/core/time-units';
 import { addEgg } from '../../../game/meta/collection/eggs';
 import { dayAt } from '../../../game/meta/day-index';
+import type { Payout } from '../../../game/meta/progression/payout';
 import { homeRoom } from '..';
 import { openBellPanel, openHub } from '../hubs';
 import { timeLeftLabel } from '../lobby/eggs';
@@ -145,6 +146,16 @@ it('collects everything once, and shows it as one sum', () => {
   button?.click();
   expect(showPayouts).toHaveBeenCalledOnce();
   expect([showPayouts.mock.calls[0][1].length, S.creatures.length, winner()]).toEqual([4, 5, 'none']);
+});
+
+it('counts the egg of a long streak among those that need a nest', () => {
+  const askForNests = vi.fn();
+  lend({ progression: { showPayouts, askForNests } });
+  Object.assign(S.daily, { last: dayAt(NOW) - 1, streak: 99 });
+  openHub('rewards', null);
+  tap('[data-item="collectall"]');
+  const [[paid]] = askForNests.mock.calls;
+  expect(paid(structuredClone(S)).map(({ egg }: Payout) => egg?.rarity)).toContain('epic');
 });
 
 it('lists under the bell what it counts, and says so when there is nothing', () => {
