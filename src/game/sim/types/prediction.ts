@@ -2,6 +2,7 @@
 import type { StarParams } from './catalogue';
 import type { Fighter } from './fighter';
 
+/** They are sent in this order. */
 export const KINEMATIC_KEYS = [
   'x',
   'y',

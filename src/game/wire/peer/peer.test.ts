@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { TAU } from '../../core/numbers';
+import { keysOf } from '../../core/records';
 import { makeRng, rng } from '../../core/rng';
 import { blankInput, createDuel, type DuelEvent, kinematicsOf, snapshot, step } from '../../sim';
 import { MODE_NAMES, scenario } from '../../sim/golden/scenarios';
@@ -9,6 +10,9 @@ import { isSoundEvent } from './events';
 import { packInput, packInputBatch, unpackInput, unpackInputBatch } from './inputs';
 import { readGuestMessage, readHostMessage, soundCosmetics } from './messages';
 import { checkedSnapshot, packSnap, packSnapShared, unpackSnap } from './snapshots';
+
+/** Rounded, or -1 for nobody; the giant's place is in the start message; the lists are looked at one by one. */
+const TOLD_OTHERWISE = ['t', 'winner', 'ss', 'f', 'p'];
 
 const travelled = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
 
@@ -76,20 +80,7 @@ describe('snapshots', () => {
         if (tick % 45 !== 0) continue;
         const sent = travelled({ ...snapshot(state), evId: tick });
         const got = checkedSnapshot(sent);
-        for (const key of [
-          'tick',
-          'fx',
-          'ev',
-          'evId',
-          'ring',
-          'na',
-          'hs',
-          'timed',
-          'mf',
-          'la',
-          'pace',
-          'rally',
-        ] as const)
+        for (const key of keysOf(sent).filter((each) => !TOLD_OTHERWISE.includes(each)))
           expect(got?.[key], key).toEqual(sent[key]);
         expect(got?.f).toMatchObject(
           sent.f.map(({ sp, name, x, y, hp, st, alive, el, pl, cy, dcd }) =>

@@ -10,10 +10,25 @@ import { shortName } from './messages';
 /** Its element comes from the fighter's record. */
 export type OwnBlock = Omit<FighterKinematics, 'type'>;
 
-const OWN_NUMBERS = [...KINEMATIC_KEYS, 'atkT', 'atkWindup', 'atkActive', 'atkRecovery', 'pocketT'] as const;
-const STATUSES = ['b', 'p', 'f', 's', 'w', 'iv', 'dr', 'ns', 'ph', 'fl', 'sk', 'bl', 'dz', 'rv'] as const;
-const FLAGS = ['alive', 'hf', 'bot', 'hd', 'el', 'rvs', 'sr', 'sa'] as const;
-const STATUS_BIT = { prismatic: 14, overdrive: 15 };
+/** Other versions read exactly these, in this order: one more needs a packet of a new form, as `snapChanges` has. */
+const OWN_NUMBERS = [
+  ...KINEMATIC_KEYS,
+  'atkT',
+  'atkWindup',
+  'atkActive',
+  'atkRecovery',
+  'pocketT',
+] as const satisfies { length: 29 };
+const STATUS_BIT = { prismatic: 14, overdrive: 15 } as const;
+/**
+ * One bit each, and none is left, here or in `FLAGS`. What else guests are to see of a fighter goes by its slot into
+ * `snapshot-extras.ts`, where other versions leave out what they don't know.
+ */
+// biome-ignore format: a table
+const STATUSES = [
+  'b', 'p', 'f', 's', 'w', 'iv', 'dr', 'ns', 'ph', 'fl', 'sk', 'bl', 'dz', 'rv',
+] as const satisfies { length: typeof STATUS_BIT.prismatic };
+const FLAGS = ['alive', 'hf', 'bot', 'hd', 'el', 'rvs', 'sr', 'sa'] as const satisfies { length: 8 };
 const SCALE = { place: 8, aim: 256, tenths: 10, hundredths: 100 };
 /** Far beyond any place, speed or timer of a match. */
 const GREATEST_OWN_NUMBER = 100_000;

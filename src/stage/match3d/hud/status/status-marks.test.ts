@@ -1,5 +1,8 @@
 // @vitest-environment happy-dom
+import { existsSync } from 'node:fs';
 import { expect, it } from 'vitest';
+import { keysOf } from '../../../../game/core/records';
+import { TIMED_STATUSES } from '../../../../game/rules/data/statuses';
 import { createDuel } from '../../../../game/sim';
 import { simOptionsFromRequest } from '../../../../game/wire/match-request';
 import { sampleRequest } from '../../testing/sample-matches';
@@ -18,4 +21,15 @@ it('marks the sight into bushes only near a bush, and lets a more urgent ring ta
   expect([seesBushes(), sightRing]).toEqual([true, expect.anything()]);
   hero.hp = 1;
   expect(statusRing(hero, state)).not.toBe(sightRing);
+});
+
+it('has a badge with its picture for every status but those that surround the whole body', () => {
+  const state = createDuel(simOptionsFromRequest(sampleRequest('showdown')));
+  const { x, y } = state.arena.bushes[0];
+  const fighter = { ...state.fighters[0], invincibleT: 0, x, y };
+  const statuses = keysOf(TIMED_STATUSES);
+  const badges = statuses.map((status) => badgesOf({ ...fighter, [status]: 1 }, state, 'own')[0]?.name);
+  expect(statuses.filter((_, index) => !badges[index])).toEqual(['damageReductionT', 'invisibleT']);
+  const pictures = badges.flatMap((name) => (name ? `public/assets/vfx/fx/badge-${name}.webp` : []));
+  expect(pictures.filter((path) => !existsSync(path))).toEqual([]);
 });
