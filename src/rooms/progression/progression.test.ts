@@ -1,9 +1,11 @@
 // @vitest-environment happy-dom
+import { existsSync } from 'node:fs';
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { trustedTime } from '../../base/platform/clock';
 import { load, onSaveEvent, S, SAVE_KEY, type SaveRecord } from '../../base/save';
 import { fmtCurrency } from '../../base/ui/format';
 import { html } from '../../base/ui/html';
+import { dailyTitleName } from '../../base/ui/markup/daily-title';
 import { go, render, screenIsReady } from '../../base/ui/navigation';
 import { connectDrawing } from '../../base/ui/navigation/navigate';
 import { addRoom } from '../../base/ui/navigation/rooms';
@@ -11,13 +13,26 @@ import { closeLayers, topLayer } from '../../base/ui/overlays';
 import { findAll } from '../../base/ui/page';
 import { lend, mountAppPage, tap, textOf } from '../../base/ui/testing/app-page';
 import { type FlagName, funFlags } from '../../game/core/flags';
+import { times } from '../../game/core/numbers';
 import { report } from '../../game/core/report';
+import { tk } from '../../game/core/texts';
 import { addEgg } from '../../game/meta/collection/eggs';
+import { DAILY_TITLES } from '../../game/meta/daily-titles';
 import { dayAt } from '../../game/meta/day-index';
+import { DAILY_CYCLE_LEN, DAILY_MILESTONES, dailyEntry } from '../../game/meta/progression/daily-rewards';
+import { MISSION_LOOKS } from '../../game/meta/progression/mission-looks';
+import {
+  ACHIEVEMENT_POOL,
+  MISSION_POOL,
+  WEEKLY_MISSION_POOL,
+} from '../../game/meta/progression/mission-pools';
+import { missionTitle } from '../../game/meta/progression/mission-title';
 import { walletOf } from '../../game/meta/progression/rewards';
 import { CURRENCIES } from '../../game/meta/save-record';
 import { FIXTURE_TIME, FIXTURES } from '../../game/meta/testing/fixtures';
 import { progressionRoom } from '.';
+import { entryLabel } from './daily/entries';
+import { milestoneLabel } from './daily/streak';
 import {
   celebrateTierRise,
   openDailyGift,
@@ -87,6 +102,24 @@ afterEach(async () => {
     await pass(2000);
   }
   go('home');
+});
+
+it('has the texts and pictures of every mission, and the texts of every daily reward and title', () => {
+  const missions = [...MISSION_POOL, ...WEEKLY_MISSION_POOL, ...ACHIEVEMENT_POOL];
+  const texts = [
+    ...missions.map(({ id }) => missionTitle(id)),
+    ...ACHIEVEMENT_POOL.map(({ stat }) => tk(`missions.unit.${stat}`)),
+    ...times(DAILY_CYCLE_LEN, (index) => entryLabel(dailyEntry(index + 1))),
+    ...DAILY_MILESTONES.map(({ days }) => milestoneLabel(days)),
+    ...DAILY_TITLES.map(({ id }) => dailyTitleName(id)),
+  ];
+  // A text that is missing reads as its key.
+  expect(texts.filter((text) => /^\w+\.\S+$/.test(text))).toEqual([]);
+  const paths = Object.values(MISSION_LOOKS).flatMap(({ icon, scene }) => [
+    `assets/icons/missions/${icon}.webp`,
+    `assets/ui/missions/bg_${scene}.jpg`,
+  ]);
+  expect(paths.filter((path) => !existsSync(`public/${path}`))).toEqual([]);
 });
 
 describe.each([

@@ -1,4 +1,5 @@
-// Every goal of the game. Ids are stored and do not state the goal; titles are the texts `missions.def.*`.
+// Every goal of the game. Ids are stored and do not state the goal; titles are the texts `missions.def.*`, with hyphens.
+// What can run out, such as land, needs a line in `STILL_POSSIBLE`, or players are asked for what they can't do.
 import type { Reward } from '../../rules/economy/currencies';
 import type { LifeStat } from './stats';
 
@@ -51,6 +52,7 @@ export const WEEKLY_MISSION_POOL: readonly Mission[] = [
   { id: 'wk_col10', stat: 'sancCollect', goal: 10, reward: { coins: 1000, xp: 400 } },
 ];
 
+/** Bots wear them, too: with one more, each bot draws another card. */
 export const ACHIEVEMENT_POOL: readonly Mission[] = [
   { id: 'ach_wins100', stat: 'wins', goal: 100, reward: { gems: 260 }, tier: 'legendary' },
   { id: 'ach_tro1000', stat: 'trophies', goal: 1000, reward: { gems: 400 }, tier: 'legendary' },

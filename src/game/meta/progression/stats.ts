@@ -2,6 +2,7 @@
 import { own } from '../../core/own';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 
+/** What begins with `sanc` is asked only of those who have a sanctuary. */
 export type LifeStat =
   | 'battles'
   | 'wins'
