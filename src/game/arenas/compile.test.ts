@@ -1,19 +1,18 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { buildLayout, classicDressingOf } from './catalogue';
 import { SDMAPS_EDGES } from './edges';
+import { MAP_IDS } from './ids';
 import {
   boundaryBoundsAt,
   compile,
   hashNoise,
   type MapDef,
-  mapIds,
   mapPointClear,
   SDMAPS,
   setEdgeTable,
 } from './index';
 import { leastGap, present, walkAbout } from './testing/measures';
 
-const SHIPPED = mapIds();
 const FIGHTER_ROOM = 40;
 
 const compiled = (...request: Parameters<typeof compile>) => present(compile(...request));
@@ -45,7 +44,7 @@ function trial(pieces: Partial<MapDef>): string {
 
 afterEach(() => setEdgeTable(SDMAPS_EDGES));
 
-test.each(SHIPPED)('on %s every spawn can be walked to and no ground is cut off', (id) => {
+test.each(MAP_IDS)('on %s every spawn can be walked to and no ground is cut off', (id) => {
   const map = compiled(id);
   const ground = { ...map, bushes: [] };
   const walk = walkAbout(map.W, map.H, ({ x, y }) => mapPointClear(ground, x, y, FIGHTER_ROOM), map.spawns);

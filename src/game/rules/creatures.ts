@@ -3,7 +3,7 @@
 import { isOwnKey } from '../core/own';
 import { keysOf, mapValues } from '../core/records';
 import { register } from '../core/registry';
-import { tk } from '../core/texts';
+import { t, tk } from '../core/texts';
 import { CYCLE, ELEMENT_ROWS, type ElementId, SPEED_MOD } from './data/elements';
 import type { ShotShape } from './data/shot-shapes';
 import { SPECIES_ROWS, type SpeciesId } from './data/species';
@@ -35,7 +35,7 @@ export const ELEMENT_IDS: readonly ElementId[] = keysOf(ELEMENT_ROWS);
 
 export const TYPES: Readonly<Record<ElementId, TypeEntry>> = mapValues(ELEMENT_ROWS, (row, id) => ({
   get name() {
-    return tk(`type.name.${id}`);
+    return t(`type.name.${id}`);
   },
   ...row,
 }));

@@ -2,7 +2,7 @@
 import { clamp, finiteOr } from '../core/numbers';
 import { own } from '../core/own';
 import { register } from '../core/registry';
-import { tk } from '../core/texts';
+import { t, tk } from '../core/texts';
 import { type ElementId, isSpeciesId } from './creatures';
 
 export interface MasteryTier {
@@ -113,7 +113,7 @@ function masteryTier(id: MasteryTier['id'], trophies: number): MasteryTier {
     id,
     trophies,
     get label() {
-      return tk(`mastery.tier.${id}`);
+      return t(`mastery.tier.${id}`);
     },
   };
 }

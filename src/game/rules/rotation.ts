@@ -3,7 +3,7 @@
 import { inUnits } from '../core/durations';
 import { funFlags } from '../core/flags';
 import { register } from '../core/registry';
-import { locale, tk } from '../core/texts';
+import { locale, t, tk } from '../core/texts';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '../core/time-units';
 import type { BattleMode, TeamMode } from './modes';
 
@@ -45,7 +45,7 @@ export function featuredEvent(now: number): FeaturedEvent {
   const mode = modes[((period % modes.length) + modes.length) % modes.length];
   const startsAt = period * EVENT_PERIOD_MS;
   const endsAt = startsAt + EVENT_PERIOD_MS;
-  return { mode, name: tk(`mode.event.name.${mode}`), startsAt, endsAt, msLeft: Math.max(0, endsAt - now) };
+  return { mode, name: t(`mode.event.name.${mode}`), startsAt, endsAt, msLeft: Math.max(0, endsAt - now) };
 }
 
 export function nextEvent(now: number): FeaturedEvent {

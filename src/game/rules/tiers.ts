@@ -2,7 +2,7 @@
 import { clamp, finiteOr } from '../core/numbers';
 import { own } from '../core/own';
 import { register } from '../core/registry';
-import { tk } from '../core/texts';
+import { t } from '../core/texts';
 
 const STEP = 250;
 export const RAINBOW_AT = 1000;
@@ -48,7 +48,7 @@ export function infoOf(milestoneNumber: number): CreatureTierInfo {
   const id = rainbow ? 'rainbow' : METALS[reached];
   return {
     id,
-    label: tk(`tier.label.${id}`),
+    label: t(`tier.label.${id}`),
     icon: id,
     rainbows: Math.max(0, reached - GOLD),
     rainbow,

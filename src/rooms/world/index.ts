@@ -6,7 +6,7 @@ import type { Room } from '../../base/ui/navigation';
 import { plainLink } from '../../base/ui/navigation';
 import { type Offers, offer } from '../../base/ui/slots';
 import { register } from '../../game/core/registry';
-import { t, tk } from '../../game/core/texts';
+import { t } from '../../game/core/texts';
 import { DAY_MS } from '../../game/core/time-units';
 import { todaysEvent, turnsBeginAt } from '../../game/meta/world/events';
 import type { Walk } from '../../game/meta/world/walk';
@@ -70,7 +70,7 @@ function eventDoor(): Offers['todaysEvent'] {
   const daysLeft = Math.ceil((turnsBeginAt() - mvNow()) / DAY_MS);
   return {
     name: t(`events.def.name.${id}`),
-    description: tk(`events.def.desc.${id}`),
+    description: t(`events.def.desc.${id}`),
     open: world.openEventHall,
     ...(daysLeft > 0 && { daysLeft }),
   };

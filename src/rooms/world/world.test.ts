@@ -8,6 +8,7 @@ import { entriesOf } from '../../game/core/records';
 import { EVENT_DEFS } from '../../game/meta/world/events';
 import { REGIONS } from '../../game/meta/world/regions';
 import { TIMED_ARENAS } from '../../game/meta/world/timed-arenas';
+import { WHEEL_SLICES } from '../../game/meta/world/wheel';
 import { layoutControls } from '../../stage/match3d/input/control-layout';
 import { aimCamera } from '../../stage/viewers/explore/camera';
 import { obstacleArt, pickupArt, TILT } from '../../stage/viewers/protocol/explore-art';
@@ -16,6 +17,7 @@ import { fitPlan } from './walk/draw/creature-art';
 import { pointerPlace } from './walk/draw/pointer';
 import { project } from './walk/state';
 import { landingAngle } from './wheel/dial';
+import { sliceText } from './wheel/slices';
 
 it.each([
   [640, 360],
@@ -105,6 +107,10 @@ it('every place has its pictures', () => {
     ...entriesOf(EVENT_DEFS).flatMap(([id, { art }]) => [art, `assets/worlds/events/${id}.webp`]),
   ];
   expect(paths.filter((path) => !existsSync(`public/${path}`))).toEqual([]);
+});
+
+it('every slice of the wheel has its text', () => {
+  expect(WHEEL_SLICES.map(sliceText).filter((text) => text.startsWith('events.'))).toEqual([]);
 });
 
 it.each([12, 8, 4])('a wheel of %d stops with the middle of the drawn sector at the top', (sectors) => {

@@ -1,4 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
+import { times } from '../../core/numbers';
 import { randomStream } from '../../core/rng';
 import { SPECIES_IDS } from '../../rules/creatures';
 import { seasonXpBoost } from '../../rules/economy';
@@ -6,10 +7,10 @@ import { newSaveRecord } from '../new-save';
 import { claimPassStop } from '../progression/pass';
 import { sumRewards } from '../progression/rewards';
 import { ADVENT, adventClaimable, adventReward, adventState, adventWheel, thanksOpen } from './advent';
-import { botHat, equipped, grantCosmetics, hatOf } from './cosmetics';
+import { botHat, cosmeticsIn, equipped, grantCosmetics, hatOf } from './cosmetics';
 import { stopReward } from './pass-rewards';
 import { rollPumpkin } from './pumpkin';
-import { rewardLabel } from './reward-names';
+import { cosmeticName, rewardLabel } from './reward-names';
 import { connectSeasonTwo, datesFrom, seasonTwoActive, seasonTwoDaysLeft, seasonTwoLive } from './season-two';
 
 const [START, END] = ['2026-11-20T08:00Z', '2027-03-15T08:00Z'].map(Date.parse);
@@ -47,9 +48,11 @@ it.each([
   [2, 'free', { coins: 23_200, gems: 2420, dna: 1440 }],
   [2, 'premium', { gems: 5820 }],
 ] as const)('the pass of season %i pays on its %s track %j', (season, track, total) => {
-  expect(sumRewards(Array.from({ length: 80 }, (_, index) => stopReward(season, track, index + 1)))).toEqual(
-    total,
-  );
+  const prizes = times(80, (index) => stopReward(season, track, index + 1));
+  expect(sumRewards(prizes)).toEqual(total);
+  const cosmetics = prizes.flatMap(cosmeticsIn);
+  // One without a name is called by its id.
+  expect(cosmetics.filter((cosmetic) => cosmeticName(cosmetic) === cosmetic.id)).toEqual([]);
 });
 
 it('names rewards, grants each cosmetic once and puts on only the first of a kind', () => {

@@ -7,7 +7,7 @@ import { type Content, html, type Markup } from '../../../base/ui/html';
 import { creatureArtHTML } from '../../../base/ui/markup';
 import { times } from '../../../game/core/numbers';
 import { MV } from '../../../game/core/registry';
-import { t, td, tk } from '../../../game/core/texts';
+import { t, td } from '../../../game/core/texts';
 import { SPECIES, type SpeciesId } from '../../../game/rules/creatures';
 import { BAL } from '../../../game/rules/prism';
 
@@ -50,8 +50,8 @@ export function copyDotsHTML(owned: number, free = owned): Markup {
 export function echoOf(sp: SpeciesId): { name: string; description: string } {
   const { type } = SPECIES[sp];
   return {
-    name: td(`prism.echo.name.${sp}`, tk(`prism.echo.name.${type}`)),
-    description: td(`prism.echo.desc.${sp}`, tk(`prism.echo.desc.${type}`)),
+    name: td(`prism.echo.name.${sp}`, t(`prism.echo.name.${type}`)),
+    description: td(`prism.echo.desc.${sp}`, t(`prism.echo.desc.${type}`)),
   };
 }
 

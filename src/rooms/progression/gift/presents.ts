@@ -1,7 +1,7 @@
 // Presents that were won in a match, and paid there: each is rolled in turn, then all are summed.
 import { haptic } from '../../../base/ui/feel';
 import { html } from '../../../base/ui/html';
-import { t, tk } from '../../../game/core/texts';
+import { t } from '../../../game/core/texts';
 import { bestTier, type GiftTier } from '../../../game/meta/progression/rewards';
 import type { Reward } from '../../../game/meta/save-record';
 import { showPayouts } from '../claims/payouts';
@@ -26,7 +26,7 @@ export function showPresentUnwraps(presents: readonly WonPresent[], onCollect?: 
     showTierRoll(presents[index].rounds, {
       wrapping: 'present',
       title: total > 1 ? t('rewards.present.nOfTotal', { n: index + 1, total }) : t('rewards.present.yours'),
-      labelOf: (tier) => tk(`santa.present.${tier}`),
+      labelOf: (tier) => t(`santa.present.${tier}`),
       onDone() {
         haptic('medium');
         unwrap(index + 1);
@@ -43,7 +43,7 @@ function unwrappedLook(tiers: readonly GiftTier[]): PlainLook {
     title: html`<span style="color:color-mix(in oklab, ${GIFT_COLOURS[bestTier(tiers)]}, #fff 45%)">${words}</span>`,
     picture: html`<ul class="unwrapped">${tiers.map(
       (tier) =>
-        html`<li style="color:${GIFT_COLOURS[tier]}">${presentArtHTML(tier)}<b>${tk(`santa.present.${tier}`)}</b></li>`,
+        html`<li style="color:${GIFT_COLOURS[tier]}">${presentArtHTML(tier)}<b>${t(`santa.present.${tier}`)}</b></li>`,
     )}</ul>`,
   };
 }

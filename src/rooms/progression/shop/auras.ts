@@ -11,7 +11,7 @@ import { go, render } from '../../../base/ui/navigation';
 import { toast } from '../../../base/ui/overlays';
 import { sentenceGap } from '../../../game/core/lists';
 import { setFields } from '../../../game/core/records';
-import { t, tk } from '../../../game/core/texts';
+import { t } from '../../../game/core/texts';
 import {
   type AuraSection,
   type AuraSkin,
@@ -62,7 +62,7 @@ function stageHTML(aura: AuraSkin): Markup {
     </div>
     <div class="shop-words">
       <h2>${nameOf(aura)}</h2>
-      <p class="sub">${tk(`shop.skin.desc.${aura.id}`)}${sentenceGap()}${lead && t('shop.aura.on', { name: displayName(lead) })}</p>
+      <p class="sub">${t(`shop.skin.desc.${aura.id}`)}${sentenceGap()}${lead && t('shop.aura.on', { name: displayName(lead) })}</p>
     </div>
     ${state === 'onSale' && missingGemsHTML(aura.gems)}
     <div class="shop-buy">${actionHTML(aura, state)}</div>
@@ -158,7 +158,7 @@ function backText({ season }: AuraSkin, detail: 'label' | 'start'): Content {
 }
 
 function nameOf({ id }: AuraSkin): string {
-  return tk(`shop.skin.name.${id}`);
+  return t(`shop.skin.name.${id}`);
 }
 
 function rarityColour({ rarity }: AuraSkin): string {

@@ -1,4 +1,5 @@
 // The thirty auras: their layers in drawing order, and the shape that their celebration bursts with.
+import type { AuraId } from '../../../game/meta/progression/auras';
 import type { AuraLayer, Shape } from './types';
 
 interface AuraRecipe {
@@ -473,4 +474,4 @@ export const AURA_RECIPES = {
       { k: 'drift', cols: ['#ffe9a8'], n: 4, size: 0.008 },
     ],
   },
-} as const satisfies Record<string, AuraRecipe>;
+} as const satisfies Record<Exclude<AuraId, 'none'>, AuraRecipe>;
