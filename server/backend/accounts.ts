@@ -7,7 +7,7 @@ import { doc } from '../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../src/game/wire/backend/protocol';
 import { networkOf } from './addresses';
 import { CAPS, USUAL_PLAYERS_PER_ADDRESS } from './limits';
-import { demandSteadyTurn } from './quotas';
+import { demandSteadyUse } from './quotas';
 import type { Reader, Step, Store } from './store';
 import { LABELS } from './store/filing';
 import { type Account, hiddenDoc, type StoredRef } from './store/kinds';
@@ -53,7 +53,7 @@ export async function admit(
   const caller = { uid: randomId(), token: tokenRef(newToken), line };
   const mostTimes = playersPerAddress / USUAL_PLAYERS_PER_ADDRESS;
   await store.step(null, household ? [hiddenDoc('pace', household, 'newAccount')] : [], async (step) => {
-    if (household) await demandSteadyTurn(step, household, 'newAccount', mostTimes);
+    if (household) await demandSteadyUse(step, household, 'newAccount', mostTimes);
     await step.put(hiddenDoc('account', caller.uid), { seenAt: step.now, linked: [] });
     await step.put(caller.token, { uid: caller.uid });
   });

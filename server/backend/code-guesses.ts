@@ -3,7 +3,7 @@
 import type { DocumentRef } from '../../src/game/wire/backend/paths';
 import type { Write } from '../../src/game/wire/backend/requests';
 import type { CheckedRequest } from './frames';
-import { demandTurn, giveTurnsBack } from './quotas';
+import { demandUse, giveUsesBack } from './quotas';
 import type { Store } from './store';
 
 interface Guesses {
@@ -22,11 +22,11 @@ export async function boundGuesses<Answer>(
   const { made, right } = guessesIn(request);
   if (!made) return answer();
   await store.step(uid, [], async (step) => {
-    for (let guess = 0; guess < made; guess++) await demandTurn(step, uid, 'codeGuess');
+    for (let guess = 0; guess < made; guess++) await demandUse(step, uid, 'codeGuess');
   });
   const answered = await answer();
   const known = right(answered);
-  if (known) await store.step(uid, [], (step) => giveTurnsBack(step, uid, 'codeGuess', known));
+  if (known) await store.step(uid, [], (step) => giveUsesBack(step, uid, 'codeGuess', known));
   return answered;
 }
 

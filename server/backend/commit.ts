@@ -1,30 +1,19 @@
 // A commit: locks its paths, checks versions, works out each document, asks the rules, and writes. All or nothing.
 import { isOwnKey } from '../../src/game/core/own';
-import { isRecord } from '../../src/game/core/records';
 import { DAY_MS } from '../../src/game/core/time-units';
-import type { Fields } from '../../src/game/wire/backend/documents';
-import { type DocumentRef, doc, ID_FORM, type Kind } from '../../src/game/wire/backend/paths';
+import type { DocumentRef, Kind } from '../../src/game/wire/backend/paths';
 import { BackendError, type Expectation } from '../../src/game/wire/backend/protocol';
 import type { Write } from '../../src/game/wire/backend/requests';
 import { type Caller, demandSignedIn } from './accounts';
 import { checkedChange, checkedDocument, isKnownField } from './frames';
 import { LARGEST_DOCUMENT, PACES, STORED_FOR_GOOD } from './limits';
-import { demandTurn, makeRoomFor } from './quotas';
-import { noteHost, placeInList } from './room-list';
+import { demandUse, makeRoomFor } from './quotas';
 import { mayWrite, RULES } from './rules';
-import { noteRoster } from './rules/rosters';
+import { DUTIES, type Duties, type Outcome } from './rules/duties';
 import type { Step, Store } from './store';
 import { FILING } from './store/filing';
-import { hiddenDoc, pathOf, type StoredRef } from './store/kinds';
-import { checkSeeker, notePlay, withoutEmptyWin } from './unplayed';
+import { pathOf } from './store/kinds';
 import { afterWrite, fieldsWrittenBy } from './writes';
-
-/** What all of a commit's writes to one document come to. */
-interface Outcome<Of extends Kind = Kind> {
-  ref: DocumentRef<Of>;
-  before: Fields<Of> | null;
-  after: Fields<Of> | null;
-}
 
 /** What each document takes besides its fields. */
 const ROW_LENGTH = 500;
@@ -40,7 +29,7 @@ export async function commit(
   const { uid } = caller;
   const concerned = [...writes, ...expect].map(({ ref }) => ref);
   const outcomes = new Map<string, Outcome>();
-  const alsoLocked = writes.flatMap((write) => [...queuesPairedBy(write), ...addressListedBy(write, caller)]);
+  const alsoLocked = writes.flatMap((write) => DUTIES[write.ref.kind]?.locks?.(write, caller) ?? []);
   const growth = await store.step(uid, [...concerned, ...alsoLocked], async (step) => {
     await step.load([caller.token, ...concerned]);
     await demandSignedIn(step, caller);
@@ -55,25 +44,12 @@ export async function commit(
     if (!mayGrow && growth > STORED_FOR_GOOD.uncounted) throw new BackendError('too-many', 'stored bytes');
     return growth;
   });
-  for (const outcome of outcomes.values()) {
-    if (isOf('rankedMatch', outcome)) await notePlay(store, outcome.before, outcome.after);
-    if (isOf('matchMates', outcome)) await noteHost(store, caller, outcome.ref.ids[0]);
-  }
+  for (const outcome of outcomes.values()) await dutiesFor(outcome).followUp?.(store, caller, outcome);
   return growth;
 }
 
-/** Two players who choose the same rival at once must be asked one after the other. */
-function queuesPairedBy({ ref, fields }: Write): DocumentRef[] {
-  if (ref.kind !== 'rankedMatch' || !isRecord(fields)) return [];
-  return [fields.p1Uid, fields.p2Uid].flatMap((uid) =>
-    typeof uid === 'string' && ID_FORM.test(uid) ? [doc('rankedQueue', uid)] : [],
-  );
-}
-
-/** All rooms of one address have a share of the list of open rooms. */
-function addressListedBy({ ref, fields = {} }: Write, { line }: Caller): StoredRef[] {
-  const mayTakePlace = ['hostUid', 'seenAt', 'status', 'private'].some((field) => field in fields);
-  return line && ref.kind === 'room' && mayTakePlace ? [hiddenDoc('address', line)] : [];
+function dutiesFor<Of extends Kind>({ ref }: Outcome<Of>): Duties<Of> {
+  return DUTIES[ref.kind] ?? {};
 }
 
 function byPath(writes: readonly Write[]): Map<string, Write[]> {
@@ -131,11 +107,8 @@ function isAllowed<Of extends Kind>(
 
 /** Tells by how many bytes that has lengthened what stays for days or for good. */
 async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<number> {
-  const { uid } = caller;
-  if (isOf('rankedMatch', outcome) && outcome.after)
-    outcome.after = withoutEmptyWin(outcome.before, outcome.after);
-  if (isOf('room', outcome) && outcome.after)
-    outcome.after = await placeInList(step, caller, outcome.before, outcome.after);
+  const { complete, note } = dutiesFor(outcome);
+  if (outcome.after && complete) outcome.after = await complete(step, caller, outcome.before, outcome.after);
   const { ref, before, after } = outcome;
   // Only a linked account has a cloud save, and those are not made by the dozen.
   const { lifeMs = Number.POSITIVE_INFINITY } = FILING[ref.kind];
@@ -146,17 +119,12 @@ async function carryOut(step: Step, caller: Caller, outcome: Outcome): Promise<n
     if (before) await step.delete(ref);
     return -lengthBefore;
   }
-  if (isOwnKey(PACES, ref.kind)) await demandTurn(step, uid, ref.kind);
-  if (isOf('rankedQueue', outcome) && outcome.after) await checkSeeker(step, caller, outcome.after);
+  if (isOwnKey(PACES, ref.kind)) await demandUse(step, caller.uid, ref.kind);
   const bytes = await step.put(ref, after);
   if (bytes > LARGEST_DOCUMENT && !MAY_BE_LARGE.includes(ref.kind))
     throw new BackendError('invalid', `${ref.kind} size`);
-  if (isOf('room', outcome) && outcome.after) await noteRoster(step, caller, ref.ids[0], outcome.after);
+  await note?.(step, caller, ref.ids[0], after);
   return isCounted ? bytes + ROW_LENGTH - lengthBefore : 0;
-}
-
-function isOf<Of extends Kind>(kind: Of, outcome: Outcome): outcome is Outcome<Of> {
-  return outcome.ref.kind === kind;
 }
 
 function mayRead(reader: Step, uid: string, { kind, ids }: DocumentRef) {

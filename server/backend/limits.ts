@@ -20,7 +20,7 @@ export const SOCKET_LIMITS = {
   watches: 500,
   /** Of lists that the whole game writes to, and that must be read again whenever anybody does. */
   boardWatches: 10,
-  /** With more than this waiting for its turn, a socket is not read from. */
+  /** With more than this waiting, a socket is not read from. */
   waitingBytes: 64 * KILOBYTE,
   /** With more than this unsent, its next request waits. */
   unreadBytes: MEGABYTE,

@@ -1,5 +1,5 @@
 // What a socket has yet to send. It leaves in parts, so that one who reads slowly can be told from one who reads nothing,
-// and all that one turn of the event loop has for a socket leaves in one write.
+// and all that one round of the event loop has for a socket leaves in one write.
 import type { Duplex } from 'node:stream';
 import { setImmediate } from 'node:timers';
 import type { WebSocket } from 'ws';

@@ -10,7 +10,7 @@ import { hiddenDoc, type Stored } from './store/kinds';
 type Pace = keyof typeof PACES;
 
 /** Counts one use. False, and nothing counted, when there have been too many of late. */
-export async function takeTurn(step: Step, who: string, pace: Pace): Promise<boolean> {
+export async function countUse(step: Step, who: string, pace: Pace): Promise<boolean> {
   const times = await recentUses(step, who, pace);
   if (times.length >= PACES[pace].most) return false;
   await step.put(hiddenDoc('pace', who, pace), { times: [...times, step.now] });
@@ -19,14 +19,14 @@ export async function takeTurn(step: Step, who: string, pace: Pace): Promise<boo
 
 /**
  * Counts one use of what fills again one by one: whoever uses it all up keeps the next of the same address waiting for
- * seconds, and not until the whole time is over. `share` is of the usual limit.
+ * seconds, and not until the whole time is over. The usual limit counts `mostTimes`.
  */
-export async function demandSteadyTurn(step: Step, who: string, pace: Pace, share: number): Promise<void> {
+export async function demandSteadyUse(step: Step, who: string, pace: Pace, mostTimes: number): Promise<void> {
   const { most, withinMs } = PACES[pace];
   const usedUntil = (await step.read(hiddenDoc('pace', who, pace)))?.times.at(-1) ?? 0;
   // One that lies too far ahead is from before the clock was set back.
   const from = usedUntil > step.now + withinMs ? step.now : Math.max(usedUntil, step.now);
-  const until = from + Math.floor(withinMs / (most * share));
+  const until = from + Math.floor(withinMs / (most * mostTimes));
   if (until > step.now + withinMs) throw new BackendError('too-many', pace);
   await step.put(hiddenDoc('pace', who, pace), { times: [until] });
 }
@@ -38,12 +38,12 @@ export async function restsUntil(reader: Reader, who: string, pace: Pace): Promi
   return others.length + 1 >= most ? oldest + withinMs : undefined;
 }
 
-export async function demandTurn(step: Step, who: string, pace: Pace): Promise<void> {
-  if (!(await takeTurn(step, who, pace))) throw new BackendError('too-many', pace);
+export async function demandUse(step: Step, who: string, pace: Pace): Promise<void> {
+  if (!(await countUse(step, who, pace))) throw new BackendError('too-many', pace);
 }
 
 /** The last ones counted. */
-export async function giveTurnsBack(step: Step, who: string, pace: Pace, count: number): Promise<void> {
+export async function giveUsesBack(step: Step, who: string, pace: Pace, count: number): Promise<void> {
   const times = await recentUses(step, who, pace);
   await step.put(hiddenDoc('pace', who, pace), { times: times.slice(0, Math.max(0, times.length - count)) });
 }

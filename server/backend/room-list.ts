@@ -3,14 +3,21 @@
 // rooms of one address come the later the more there are.
 import { report } from '../../src/game/core/report';
 import type { Fields } from '../../src/game/wire/backend/documents';
+import type { Write } from '../../src/game/wire/backend/requests';
 import { type Caller, randomId } from './accounts';
 import { afterMeeting, isKnown } from './acquaintance';
 import { ROOM_LIST } from './limits';
 import { isListed } from './rules/rooms';
 import type { Step, Store } from './store';
-import { hiddenDoc } from './store/kinds';
+import { hiddenDoc, type StoredRef } from './store/kinds';
 
 type Room = Fields<'room'>;
+
+/** All rooms of one address have a share of the list of open rooms. */
+export function addressListedBy({ fields = {} }: Write, { line }: Caller): StoredRef[] {
+  const mayTakePlace = ['hostUid', 'seenAt', 'status', 'private'].some((field) => field in fields);
+  return line && mayTakePlace ? [hiddenDoc('address', line)] : [];
+}
 
 /** Worked out whenever its host tells of the room. */
 export async function placeInList(

@@ -10,7 +10,7 @@ import { BackendError } from '../../src/game/wire/backend/protocol';
 import type { Caller } from './accounts';
 import { afterLeaving, afterMeeting, isKnown } from './acquaintance';
 import { demandNoMatchElsewhere } from './one-match';
-import { demandSteadyTurn, giveTurnsBack, restsUntil, takeTurn } from './quotas';
+import { countUse, demandSteadyUse, giveUsesBack, restsUntil } from './quotas';
 import type { Reader, Step, Store } from './store';
 import { hiddenDoc, type Stored } from './store/kinds';
 
@@ -23,7 +23,7 @@ export async function checkSeeker(step: Step, { uid, line }: Caller, entry: Queu
   const ref = hiddenDoc('seeker', uid);
   const known = await step.read(ref);
   await demandNoMatchElsewhere(step, entry, known?.ticket);
-  await demandSteadyTurn(step, uid, 'search', 1);
+  await demandSteadyUse(step, uid, 'search', 1);
   const { ticket } = entry;
   if (known?.line !== line || known.ticket !== ticket) await step.put(ref, { ...known, line, ticket });
   if (!(await mayBePaired(step, uid))) throw new BackendError('too-many', 'unplayed');
@@ -80,7 +80,7 @@ async function countIfApart(store: Store, { p1Uid, p2Uid, winnerUid }: Match): P
   const uids = [p1Uid, p2Uid];
   const paces = uids.map((uid) => hiddenDoc('pace', uid, 'apart'));
   await store.step(null, paces, async (step) => {
-    for (const uid of uids) await takeTurn(step, uid, 'apart');
+    for (const uid of uids) await countUse(step, uid, 'apart');
   });
 }
 
@@ -103,9 +103,8 @@ async function countPairing(store: Store, match: Match, course: Course): Promise
     if (chooser.line === chosen.line) return;
     const isCounted = !isKnown(chooser);
     if (course === 'made' && isCounted) await countFor(step, chooser);
-    if (course !== 'made' && isCounted && chooser.line)
-      await giveTurnsBack(step, chooser.line, 'unplayed', 1);
-    if (course === 'unmet') await takeTurn(step, nameOfTwo(lines), 'unmet');
+    if (course !== 'made' && isCounted && chooser.line) await giveUsesBack(step, chooser.line, 'unplayed', 1);
+    if (course === 'unmet') await countUse(step, nameOfTwo(lines), 'unmet');
     for (const [side, seeker] of [chooser, chosen].entries()) {
       const hasLeft = side === leaver?.side;
       if (hasLeft || course === 'unmet') await countFor(step, seeker);
@@ -138,5 +137,5 @@ async function endSearch(
 }
 
 async function countFor(step: Step, { line }: Seeker): Promise<void> {
-  if (line) await takeTurn(step, line, 'unplayed');
+  if (line) await countUse(step, line, 'unplayed');
 }

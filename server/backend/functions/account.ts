@@ -2,7 +2,7 @@
 import { doc } from '../../../src/game/wire/backend/paths';
 import { BackendError, type Provider } from '../../../src/game/wire/backend/protocol';
 import { changeAccount, deleteAccount, hashOf, randomId, tokenRef } from '../accounts';
-import { demandTurn } from '../quotas';
+import { demandUse } from '../quotas';
 import type { Step } from '../store';
 import { hiddenDoc, type StoredRef } from '../store/kinds';
 import { asCaller, type Functions } from './context';
@@ -18,7 +18,7 @@ export const ACCOUNT_FUNCTIONS: Functions<
     const { caller, providers } = context;
     const nonce = randomId() + randomId();
     await asCaller(context, [], async (step) => {
-      await demandTurn(step, caller.uid, 'signIn');
+      await demandUse(step, caller.uid, 'signIn');
       await step.put(hiddenDoc('signIn', caller.token.ids[0]), { nonce });
     });
     return { nonce, authorizationAddress: await providers.authorizationAddress(provider, nonce) };

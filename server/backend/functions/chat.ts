@@ -13,7 +13,7 @@ import { roomMemberUids } from '../../../src/game/wire/backend/seats';
 import { LONGEST_CHAT_TEXT } from '../../../src/game/wire/backend/sizes';
 import { changeAccount, hashOf, randomId } from '../accounts';
 import { LONGEST_INBOX } from '../limits';
-import { restsUntil, takeTurn } from '../quotas';
+import { countUse, restsUntil } from '../quotas';
 import { hasBlocked } from '../rules/rule';
 import type { Reader, Step } from '../store';
 import { hiddenDoc } from '../store/kinds';
@@ -42,7 +42,7 @@ export const CHAT_FUNCTIONS: Functions<'chatSend' | 'chatStatus' | 'chatAgeSigna
   chatReport: (context, { roomId, targetUid, msgIds, category, note }) =>
     asCaller(context, [], async (step) => {
       const { uid } = context.caller;
-      if (!(await takeTurn(step, uid, 'report'))) return { ok: false };
+      if (!(await countUse(step, uid, 'report'))) return { ok: false };
       const quoted = await step.find(
         { kind: 'chatMessage', within: [roomId, uid], ids: msgIds },
         msgIds.length,
@@ -74,14 +74,14 @@ async function send(step: Step, uid: string, request: CallRequests['chatSend']):
   const sentBefore = await step.read(doc('chatMessage', roomId, uid, id));
   if (sentBefore) return replyTo(request, sentBefore);
   await Promise.all(members.map((member) => step.trim('chatMessage', member, LONGEST_INBOX - 1)));
-  if (!(await takeTurn(step, uid, 'chat'))) return { ok: false, error: 'slow_down' };
+  if (!(await countUse(step, uid, 'chat'))) return { ok: false, error: 'slow_down' };
 
   const wording =
     request.kind === 'preset'
       ? wordPreset(request.presetId, config)
       : ((await whyNobodyTypes(step, uid, members, config)) ?? wordTyped(request.text, config));
   if (typeof wording === 'string') return { ok: false, error: wording };
-  if (request.kind === 'text' && isMasked(request.text, wording)) await takeTurn(step, uid, 'rudeChat');
+  if (request.kind === 'text' && isMasked(request.text, wording)) await countUse(step, uid, 'rudeChat');
   const message = { id, ...wording, from: uid, fromName: await nameOf(step, uid), at: step.now };
   for (const member of members) {
     if (!(await hasBlocked(step, member, uid)))

@@ -1,7 +1,9 @@
 // The ranked queue, its matches and the boards. These rules stop writing as someone else, not lying about oneself.
+import { isRecord } from '../../../src/game/core/records';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import { type RANKED_DOCUMENTS, RANKED_PHASES } from '../../../src/game/wire/backend/documents/ranked';
-import { doc } from '../../../src/game/wire/backend/paths';
+import { type DocumentRef, doc, ID_FORM } from '../../../src/game/wire/backend/paths';
+import type { Write } from '../../../src/game/wire/backend/requests';
 import { bandOf, RANKED_BAND, RANKED_WAIT_MS } from '../../../src/game/wire/backend/sizes';
 import { LARGEST_DOCUMENT } from '../limits';
 import { isInMatch } from '../one-match';
@@ -66,6 +68,14 @@ export const RANKED_RULES: Rules<keyof typeof RANKED_DOCUMENTS> = {
 /** Whom an older match has taken is free again only in a new search. */
 function joinsNow({ before, after, reader }: Change<'rankedQueue'>): boolean {
   return before?.queuedAt === after.queuedAt || isNow(after.queuedAt, reader);
+}
+
+/** Two players who choose the same rival at once must be asked one after the other. */
+export function queuesPairedBy({ fields }: Write): DocumentRef[] {
+  if (!isRecord(fields)) return [];
+  return [fields.p1Uid, fields.p2Uid].flatMap((uid) =>
+    typeof uid === 'string' && ID_FORM.test(uid) ? [doc('rankedQueue', uid)] : [],
+  );
 }
 
 async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Promise<boolean> {

@@ -1,7 +1,7 @@
 // How many documents a long list has, in a time that does not grow with the game. The first thousand are counted. Beyond
 // them a list is measured out, in small slices and only while somebody asks: every thousandth document is a mark. A count is
 // then the marks that it passes, and the few documents after the last of them.
-import { setImmediate as nextTurn, setTimeout as pause } from 'node:timers/promises';
+import { setImmediate as nextRound, setTimeout as pause } from 'node:timers/promises';
 import { workFor } from '../guard/payers';
 import type { Sql } from './driver';
 import { orderOf, type Search, whereOf } from './search';
@@ -85,7 +85,7 @@ export class Measures {
       );
       if (!next) return { marks, total: marks.length * MARK_EVERY + (await this.countSome(rest)) };
       marks.push(next);
-      await nextTurn();
+      await nextRound();
     }
   }
 

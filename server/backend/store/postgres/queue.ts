@@ -26,7 +26,7 @@ export class BatchQueue<Item extends Waiting> {
     this.waiting.push(item);
     if (this.isDue) return;
     this.isDue = true;
-    // All that come in the same turn of the event loop go together.
+    // All that come in the same round of the event loop go together.
     setImmediate(() => {
       this.isDue = false;
       this.begin();

@@ -1,13 +1,13 @@
-// One transaction's share of a batch that the database takes as a single one. It reads at once, and its writes wait until
-// it is done: so one that fails leaves nothing behind, and the others go on.
-import type { Sql, SqlValue } from './driver';
+// One transaction of a batch, which the database takes as a single one. It reads at once, and its writes wait until it is done:
+// so one that fails leaves nothing behind, and the others go on.
+import type { Sql, SqlValue } from '../driver';
 
 /** Statements run in the order in which they are sent. */
 export type Send = (statement: string, values?: readonly SqlValue[]) => Promise<unknown[]>;
 
 export type Work = (sql: Sql, topics: Set<string>) => Promise<unknown>;
 
-export interface Share {
+export interface Run {
   outcome: PromiseSettledResult<unknown>;
   topics: ReadonlySet<string>;
   /** It would have to see what it has written itself, which the others must not see yet. */
@@ -17,7 +17,7 @@ export interface Share {
 
 const GIVES_ROWS = /^SELECT/;
 
-export async function takeShare(work: Work, send: Send, isAlone: boolean): Promise<Share> {
+export async function runInBatch(work: Work, send: Send, isAlone: boolean): Promise<Run> {
   const topics = new Set<string>();
   const writes: Parameters<Send>[] = [];
   let mustBeAlone = false;

@@ -4,10 +4,10 @@ import { createHash, randomUUID } from 'node:crypto';
 import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import pg from 'pg';
-import { report } from '../../../src/game/core/report';
-import type { Driver, Notice, Sql, SqlValue } from './driver';
+import { report } from '../../../../src/game/core/report';
+import type { Driver, Notice, Sql, SqlValue } from '../driver';
+import { type Run, runInBatch, type Send, type Work } from './batch';
 import { BatchQueue, type Waiting } from './queue';
-import { type Send, type Share, takeShare, type Work } from './share';
 
 const CHANNEL = 'morvalo';
 /** By this name an operator finds the listening connection in `pg_stat_activity`. */
@@ -81,8 +81,8 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
   /** They share one wait for the disk, and one notice to the other processes. */
   async function carryOut(batch: readonly Transaction[]): Promise<Transaction[]> {
     try {
-      const shares = await commitTogether(batch);
-      return batch.filter((transaction, index) => !settle(transaction, shares[index]));
+      const runs = await commitTogether(batch);
+      return batch.filter((transaction, index) => !settle(transaction, runs[index]));
     } catch (error) {
       // One of them has failed the others, who must not suffer for it.
       if (batch.length > 1 && isRolledBack(error)) return [...batch];
@@ -91,7 +91,7 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
     }
   }
 
-  async function commitTogether(batch: readonly Transaction[]): Promise<Share[]> {
+  async function commitTogether(batch: readonly Transaction[]): Promise<Run[]> {
     const client = await pool.connect();
     const { send, allAnswered } = pipeline(client);
     const isAlone = batch.length === 1;
@@ -100,19 +100,17 @@ export async function openPostgres(connectionString: string): Promise<Driver> {
       void send(
         `BEGIN; ${isAlone ? '' : WAIT_BRIEFLY} ${lockStatement(batch.flatMap(({ locks }) => locks))}`,
       );
-      const shares = await Promise.all(batch.map(({ work }) => takeShare(work, send, isAlone)));
-      const done = shares.filter(
-        ({ outcome, mustBeAlone }) => outcome.status === 'fulfilled' && !mustBeAlone,
-      );
-      const topics = new Set(done.flatMap((share) => [...share.topics]));
-      for (const share of done) share.sendWrites();
+      const runs = await Promise.all(batch.map(({ work }) => runInBatch(work, send, isAlone)));
+      const done = runs.filter(({ outcome, mustBeAlone }) => outcome.status === 'fulfilled' && !mustBeAlone);
+      const topics = new Set(done.flatMap((run) => [...run.topics]));
+      for (const run of done) run.sendWrites();
       const notices = inPayloads(topics).map(
         (payload) => `NOTIFY ${CHANNEL}, ${client.escapeLiteral(sender + payload)};`,
       );
       void send(done.length ? `${notices.join('')} COMMIT` : 'ROLLBACK');
       await allAnswered();
       listener([...topics]);
-      return shares;
+      return runs;
     } catch (error) {
       await client.query('ROLLBACK').catch(() => {
         isBroken = true;
@@ -204,7 +202,7 @@ function inQueue<Item extends Asked, Result>(
 }
 
 /** False when it has to run again. */
-function settle({ resolve, reject }: Asked, { outcome, mustBeAlone }: Share): boolean {
+function settle({ resolve, reject }: Asked, { outcome, mustBeAlone }: Run): boolean {
   if (mustBeAlone) return false;
   if (outcome.status === 'fulfilled') resolve(outcome.value);
   else reject(outcome.reason);
