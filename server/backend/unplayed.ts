@@ -1,12 +1,11 @@
 // Whoever is paired in the ranked queue and doesn't play keeps another player waiting, and accounts cost nothing. So each
 // pairing with somebody from elsewhere counts against the address of who has chosen, until the two are in the arena, and one
 // that never gets there against the address of who has left it. Where nobody has left, and they could not come together,
-// it counts against both, and soon the two addresses are kept apart. Where there are too many, only those are paired who
-// are known: a school plays on beside its troublemaker.
+// it counts against both, and soon the two addresses are kept apart. Where there are too many, only those who are known are
+// paired with others: a school plays on beside its troublemaker. Neighbours always are, for they may reach nobody else.
 import { report } from '../../src/game/core/report';
 import type { Fields } from '../../src/game/wire/backend/documents';
 import { type DocumentRef, doc } from '../../src/game/wire/backend/paths';
-import { BackendError } from '../../src/game/wire/backend/protocol';
 import type { Caller } from './accounts';
 import { afterLeaving, afterMeeting, isKnown } from './acquaintance';
 import { demandNoMatchElsewhere } from './one-match';
@@ -26,19 +25,19 @@ export async function checkSeeker(step: Step, { uid, line }: Caller, entry: Queu
   await demandSteadyUse(step, uid, 'search', 1);
   const { ticket } = entry;
   if (known?.line !== line || known.ticket !== ticket) await step.put(ref, { ...known, line, ticket });
-  if (!(await mayBePaired(step, uid))) throw new BackendError('too-many', 'unplayed');
-}
-
-export async function mayBePaired(reader: Reader, uid: string): Promise<boolean> {
-  const seeker = await reader.read(hiddenDoc('seeker', uid));
-  return !seeker?.line || isKnown(seeker) || !(await restsUntil(reader, seeker.line, 'unplayed'));
 }
 
 /** Not where those at their addresses have failed to come together, whosever fault it was. */
 export async function mayMeet(reader: Reader, ...uids: [string, string]): Promise<boolean> {
   const seekers = await Promise.all(uids.map((uid) => reader.read(hiddenDoc('seeker', uid))));
   const lines = seekers.flatMap((seeker) => seeker?.line ?? []);
+  if (lines.length === 2 && lines[0] === lines[1]) return true;
+  for (const seeker of seekers) if (!(await mayMeetOthers(reader, seeker))) return false;
   return !(await restsUntil(reader, nameOfTwo(lines), 'unmet'));
+}
+
+async function mayMeetOthers(reader: Reader, seeker: Seeker | null): Promise<boolean> {
+  return !seeker?.line || isKnown(seeker) || !(await restsUntil(reader, seeker.line, 'unplayed'));
 }
 
 export async function isOftenApart(reader: Reader, uid: string): Promise<boolean> {

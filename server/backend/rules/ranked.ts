@@ -8,7 +8,7 @@ import { bandOf, RANKED_BAND, RANKED_WAIT_MS } from '../../../src/game/wire/back
 import { LARGEST_DOCUMENT } from '../limits';
 import { isInMatch } from '../one-match';
 import type { Reader } from '../store';
-import { isOftenApart, mayBePaired, mayMeet } from '../unplayed';
+import { isOftenApart, mayMeet } from '../unplayed';
 import { isPlainId } from './rosters';
 import {
   anyone,
@@ -104,7 +104,7 @@ async function mayPair({ uid, ids, after, reader }: Change<'rankedMatch'>): Prom
  */
 async function freeSeeker(reader: Reader, uid: string): Promise<Fields<'rankedQueue'> | null> {
   const entry = await reader.read(doc('rankedQueue', uid));
-  if (entry?.status !== 'searching' || !(await mayBePaired(reader, uid))) return null;
+  if (entry?.status !== 'searching') return null;
   return (await isInMatch(reader, uid, entry.queuedAt)) ? null : entry;
 }
 

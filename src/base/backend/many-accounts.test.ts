@@ -7,6 +7,7 @@ import { FIGHTER, hostRoom, sampleMatch, sampleQueueEntry, sitDown } from './tes
 
 const MINUTE = 60_000;
 const TRAPPED = 'in,in,paired,nobody';
+const KEPT_APART = 'in,in,permission-denied';
 
 const at = (place: number) => ({ address: `10.0.0.${place}` });
 const enter = (player: Backend) =>
@@ -44,7 +45,7 @@ async function playEachOther(server: RealBackend, one: Backend, other: Backend):
 }
 
 it.each(['chooses', 'is chosen'])(
-  'gives no ranked win to who %s and lets nobody connect, and after twenty pairs only those from there whom others know',
+  'gives no ranked win to who %s and lets nobody connect, and after twenty pairs keeps those from there whom nobody knows among themselves',
   async (role) => {
     const server = await realBackend();
     const [neighbour, newcomer] = [await server.player(at(1)), await server.player(at(1))];
@@ -55,11 +56,13 @@ it.each(['chooses', 'is chosen'])(
       const pairing = role === 'chooses' ? ([pest, victim] as const) : ([victim, pest] as const);
       outcomes.push(await trap(server, ...pairing, pest));
     }
-    const refused = role === 'chooses' ? 'too-many,in' : 'in,too-many';
-    expect(outcomes).toEqual([...Array(20).fill(TRAPPED), `${refused},permission-denied`]);
-    expect([await enter(neighbour), await enter(newcomer)]).toEqual(['in', 'too-many']);
+    expect(outcomes).toEqual([...Array(20).fill(TRAPPED), KEPT_APART]);
+    const stranger = await server.player(at(5));
+    expect((await pair(server, newcomer, stranger)).verdicts.join()).toBe(KEPT_APART);
+    await playEachOther(server, neighbour, stranger);
+    await playEachOther(server, newcomer, await server.player(at(1)));
     await server.clock.advance(11 * MINUTE);
-    expect(await enter(newcomer)).toBe('in');
+    await playEachOther(server, newcomer, stranger);
   },
 );
 
@@ -71,7 +74,7 @@ it('keeps his few addresses from a school that he has trapped, which plays on', 
     const pest = await server.player(at(2 + (index % 3)));
     outcomes.push(await trap(server, pupil, pest, pest));
   }
-  expect(outcomes).toEqual([...Array(6).fill(TRAPPED), ...Array(24).fill('in,in,permission-denied')]);
+  expect(outcomes).toEqual([...Array(6).fill(TRAPPED), ...Array(24).fill(KEPT_APART)]);
   await playEachOther(server, pupils[0], await server.player(at(9)));
   await playEachOther(server, pupils[1], pupils[2]);
 });
@@ -91,7 +94,7 @@ it('knows nobody for playing his own accounts at three addresses', async () => {
     const pests = await server.player(at(1));
     await trap(server, pests, await server.player(at(10 + count)), pests);
   }
-  expect(await enter(pest)).toBe('too-many');
+  expect((await pair(server, pest, await server.player(at(9)))).verdicts.join()).toBe(KEPT_APART);
 });
 
 it('lists first the host whose guests have told of a match, and last whoever keeps rooms by the dozen', async () => {

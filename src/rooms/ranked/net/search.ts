@@ -164,7 +164,12 @@ async function look(own: Search, ticket: Ticket, waitedMs: number): Promise<void
   const uids = await rivals.likeliest(ticket.backend, waitedMs);
   const { others, isCapped } = rivals.count(ticket.backend);
   seeker.onCount?.(others, isCapped);
-  for (const uid of uids.slice(0, MOST_TRIED)) if ((await choose(own, ticket, uid)) || life.ended) return;
+  const untried = uids.slice(0, MOST_TRIED);
+  // Twice as many each time: those who are never to be had must not use up the player's patience.
+  for (let atOnce = 1; untried.length && !life.ended; atOnce *= 2) {
+    const tries = untried.splice(0, atOnce).map((uid) => choose(own, ticket, uid));
+    if ((await Promise.all(tries)).includes(true)) return;
+  }
 }
 
 /** False when the next may be tried. The match comes back through the watch. */
