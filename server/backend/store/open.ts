@@ -12,6 +12,7 @@ export const DATABASE_FILE = 'morvalo.db';
 /** SQLite keeps what is not yet in the file itself beside it. */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
 const OWNER_ONLY = 0o700;
+const READ_AND_WRITE = constants.R_OK | constants.W_OK;
 
 export async function openStore(settings: BackendSettings, now: () => number = Date.now): Promise<Store> {
   return usingDriver(settings, async (driver) => {
@@ -63,7 +64,10 @@ async function openIn(folder: string | null): Promise<Driver> {
   if (folder === null) return openSqlite(IN_MEMORY);
   makeFolder(folder);
   accessSync(folder, constants.W_OK);
-  return openSqlite(join(folder, DATABASE_FILE));
+  const file = join(folder, DATABASE_FILE);
+  // SQLite would only speak of an error of the disk.
+  if (existsSync(file)) accessSync(file, READ_AND_WRITE);
+  return openSqlite(file);
 }
 
 /** One after the other: where none can be made, as below /proc, Node's own way of making them all never ends. */
@@ -77,18 +81,28 @@ function makeFolder(folder: string): void {
 function sentenceOfOwner(folder: string | null): string | undefined {
   if (folder === null || !existsSync(folder)) return undefined;
   const files = FILE_ENDINGS.map((ending) => join(folder, DATABASE_FILE + ending));
-  const foreign = [folder, ...files].find((path) => existsSync(path) && !isOurs(path));
+  const foreign = [folder, ...files].find((path) => existsSync(path) && isForeign(path));
   if (!foreign) return undefined;
   const { uid } = statSync(foreign);
-  const { username } = userInfo();
-  return `${foreign} belongs to ${uid === 0 ? 'root' : `user ${uid}`}, and ${username} cannot write it. Give it back: chown ${username} ${foreign}`;
+  const user = ownName();
+  return `${foreign} belongs to ${uid === 0 ? 'root' : `user ${uid}`}, and user ${user} cannot write it. Give it back: chown ${user} ${foreign}`;
 }
 
-function isOurs(path: string): boolean {
+/** Where a disk can only be read, or its own user has closed a file, another owner would not help. */
+function isForeign(path: string): boolean {
   try {
-    accessSync(path, constants.R_OK | constants.W_OK);
-    return true;
-  } catch {
+    accessSync(path, READ_AND_WRITE);
     return false;
+  } catch (error) {
+    return messageOf(error).startsWith('EACCES') && statSync(path).uid !== process.getuid?.();
+  }
+}
+
+/** In a container the user may have none but its number. */
+function ownName(): string {
+  try {
+    return userInfo().username;
+  } catch {
+    return `${process.getuid?.()}`;
   }
 }
