@@ -3,7 +3,7 @@ import { randomBytes } from 'node:crypto';
 import fs, { copyFileSync, mkdirSync, statSync, writeFileSync } from 'node:fs';
 import { syncBuiltinESMExports } from 'node:module';
 import { join } from 'node:path';
-import { setImmediate as nextTurn } from 'node:timers/promises';
+import { setImmediate as nextRound } from 'node:timers/promises';
 import { expect, it, onTestFinished } from 'vitest';
 import { readBackendSettings } from '../../../server/backend/settings';
 import { DATABASE_FILE, openStore } from '../../../server/backend/store/open';
@@ -13,7 +13,7 @@ import { playerAt } from './testing/players';
 import { realBackend } from './testing/real-backend';
 
 const LOG = `${DATABASE_FILE}-wal`;
-const ROUNDS = 40;
+const ROUNDS = 66;
 const LONG_BADGE = 70_000;
 const LOOK_AT_EACH = 12;
 
@@ -60,11 +60,11 @@ it('has on disk what it has answered and what watchers have heard, whenever the 
   for (let wins = 1; wins <= ROUNDS; wins += 2) {
     // The second comes while the first is on its way to the disk, and its news to the watchers.
     const first = players.map(({ uid }) => write(uid, wins));
-    await nextTurn();
+    await nextRound();
     await Promise.all([...first, ...players.map(({ uid }) => write(uid, wins + 1))]);
   }
-  // It has begun anew meanwhile.
-  expect(statSync(join(folder, LOG)).size).toBeLessThan(written);
+  // It has begun anew twice meanwhile, and no longer the second time.
+  expect(statSync(join(folder, LOG)).size).toBeLessThan(written * 0.6);
 
   expect(disks.length).toBeGreaterThan(3);
   for (const { DATA_DIR, promised = known } of disks) {
