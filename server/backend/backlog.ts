@@ -1,5 +1,5 @@
 // What one socket still wants done, one thing after the other.
-import { setImmediate as nextTurn } from 'node:timers/promises';
+import { setImmediate as nextRound } from 'node:timers/promises';
 
 type Work = string | (() => Promise<void>);
 
@@ -45,9 +45,30 @@ export class Backlog {
       }
       this.length -= lengthOf(work);
       // Much is answered at once. Without a pause nobody else would be heard until all of it is.
-      if (this.waiting.length) await nextTurn();
+      if (this.waiting.length) await nextRound();
     }
     this.running = undefined;
+  }
+}
+
+/**
+ * The backlogs of each device. A line may drop while something still waits, and an older write must not overtake those that
+ * come over the next line.
+ */
+export class Backlogs {
+  private readonly byDevice = new Map<string, Set<Backlog>>();
+
+  /** Resolves once nothing waits any more of what the device has asked for before. */
+  async add(device: string, backlog: Backlog): Promise<void> {
+    const earlier = [...(this.byDevice.get(device) ?? [])];
+    this.byDevice.set(device, new Set([...earlier, backlog]));
+    for (const { done } of earlier) await done;
+  }
+
+  remove(device: string, backlog: Backlog): void {
+    const own = this.byDevice.get(device);
+    own?.delete(backlog);
+    if (!own?.size) this.byDevice.delete(device);
   }
 }
 

@@ -2,6 +2,7 @@
 import { report } from '../../src/game/core/report';
 import { MINUTE_MS } from '../../src/game/core/time-units';
 import { sweepUnusedAccounts } from './accounts';
+import { Backlogs } from './backlog';
 import { identityProviders } from './functions/identity-providers';
 import { Guard } from './guard';
 import { type Peer, Session } from './session';
@@ -33,10 +34,10 @@ export async function startBackend(settings: BackendSettings, now?: () => number
   const providers = identityProviders(settings.providers);
   const guard = new Guard(settings.playersPerAddress);
   const watches = new Watches(store, topics, guard);
-  const services = { settings, store, topics, providers, watches, guard };
+  const services = { settings, store, topics, providers, watches, guard, backlogs: new Backlogs() };
   const sessions = new Set<Session>();
 
-  // In small steps, so that players' commits get their turn in between.
+  // In small steps, so that players' commits come in between.
   async function sweep(): Promise<void> {
     const sweepExpired = () => store.step(null, [SWEEPER], (step) => step.deleteExpired(SWEEP.atOnce));
     for (const sweepSome of [sweepExpired, () => sweepUnusedAccounts(store, SWEEP.atOnce)]) {

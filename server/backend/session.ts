@@ -9,7 +9,7 @@ import {
   WIRE_VERSION,
 } from '../../src/game/wire/backend/protocol';
 import { type Admission, admit, type Caller, hashOf, isSignedIn } from './accounts';
-import { Backlog } from './backlog';
+import { Backlog, type Backlogs } from './backlog';
 import { boundGuesses } from './code-guesses';
 import { commit } from './commit';
 import { type CheckedRequest, checked, HELLO, NUMBERED, PING, parsedOrNothing, REQUEST } from './frames';
@@ -47,6 +47,7 @@ interface SessionServices extends Services {
   topics: Topics;
   watches: Watches;
   guard: Guard;
+  backlogs: Backlogs;
 }
 
 interface OwnWatch {
@@ -132,7 +133,10 @@ export class Session {
       this.backlog.cut(SOCKET_LIMITS.lastRequests, (frame) => CHANGES_SOMETHING.test(frame));
       this.peer.close();
     }
-    return this.backlog.done.then(() => void this.line.connections.delete(this.connection));
+    return this.backlog.done.then(() => {
+      this.line.connections.delete(this.connection);
+      if (this.caller) this.services.backlogs.remove(pathOf(this.caller.token), this.backlog);
+    });
   }
 
   private async greet({ version, token, formerTokens = [] }: v.InferOutput<typeof HELLO>): Promise<void> {
@@ -173,6 +177,7 @@ export class Session {
       linked,
       offered: providers.offered,
     });
+    await this.services.backlogs.add(pathOf(caller.token), this.backlog);
   }
 
   private async enter(tokens: readonly string[]): Promise<Admission> {

@@ -1,5 +1,6 @@
 // Each limit once.
 import { once } from 'node:events';
+import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { afterEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
@@ -229,9 +230,33 @@ describe('a socket', () => {
     expect([await winsAfter(5), await winsAfter(2000)]).toEqual([5, 20]);
   });
 
-  it('holds 500 watches, 10 of them on boards', async () => {
+  it('that drops while a write waits has it made before those of the next one', async () => {
+    const server = await realBackend();
+    const device = { token: null };
+    const before = await server.player({ device });
+    const ref = doc('user', before.uid);
+    let letBegin = () => {};
+    const turn = new Promise<void>((resolve) => {
+      letBegin = resolve;
+    });
+    const turns = vi.spyOn(server.running.guard, 'turn').mockReturnValueOnce(turn);
+    before.set(ref, { wins: 1, losses: 1 }).catch(() => {});
+    await vi.waitFor(() => expect(turns).toHaveBeenCalled());
+    before.close();
+    const newer = (await server.player({ device })).merge(ref, { wins: 2 });
+    // Long enough for it to overtake the other.
+    await Promise.race([newer, pause(100)]);
+    letBegin();
+    await newer;
+    await vi.waitFor(async () => expect(await server.read(ref)).toMatchObject({ wins: 2, losses: 1 }));
+  });
+
+  it('holds 500 watches, 10 of them on boards, and never waits for the first result of one', async () => {
     const server = await realBackend();
     const ann = await server.player();
+    const [{ guest }] = server.running.guard.line(null).connections;
+    const never = new Promise<void>(() => {});
+    vi.spyOn(server.running.guard, 'turn').mockImplementation((who) => (who === guest ? undefined : never));
     const watched = (watch: (heard: (news: unknown) => void, refused: (error: unknown) => void) => unknown) =>
       new Promise<unknown>((heard, refused) => watch(heard, refused));
     const board = (above: number) => query('leaderboard', { season: 'S1', by: 'rp', above });
