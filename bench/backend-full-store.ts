@@ -108,7 +108,7 @@ async function ask(label: string, server: ServerProcess, work: () => Promise<unk
     const askedAt = performance.now();
     await work();
     answers.push(performance.now() - askedAt);
-    turns.push((await server.usage()).longestTurnMs);
+    turns.push((await server.usage()).longestRoundMs);
   }
   const [answerMs, othersWaitMs] = [answers, turns].map((samples) => summarize(samples).median);
   printFigure(

@@ -31,8 +31,9 @@ interface Load {
 const SCHOOL = '192.0.2.7';
 const HOUSEHOLDS_BESIDE_SCHOOL = 50;
 const FRIENDS = 10;
-const MS = { beat: 15_000, hold: 30_000, visit: 3000, settle: 2000 };
+const MS = { beat: 15_000, hold: 30_000, visit: 3000, settle: 2000, comeBack: 2000 };
 const RETURNING = 1000;
+const RETURNING_PUPILS = 900;
 /** Enough to keep a server busy. */
 const LESSON_PUPILS = 700;
 const NEWCOMERS = { count: 60, files: 100, connections: 6 };
@@ -66,7 +67,17 @@ export async function ordinaryLoads(): Promise<void> {
   };
   if (spawnSync('taskset', ['--version']).status === 0) await besideUnguarded(newcomers);
   else console.log('  Without taskset it leaves out a busy core.');
-  await besideUnguarded({ label: `${RETURNING} players come back at once`, isRush: true, run: comeBack });
+  await besideUnguarded({
+    label: `${RETURNING} players come back at once`,
+    isRush: true,
+    run: (start) => comeBack(start, 0, 0),
+  });
+  await besideUnguarded({
+    label: `${RETURNING} players come back within seconds, ${RETURNING_PUPILS} of them from one address`,
+    settings: { PLAYERS_PER_ADDRESS: `${RETURNING_PUPILS}` },
+    isRush: true,
+    run: (start) => comeBack(start, MS.comeBack, RETURNING_PUPILS),
+  });
   await besideUnguarded({
     label: `${LESSON_PUPILS} pupils come at once, and play`,
     settings: { PLAYERS_PER_ADDRESS: `${LESSON_PUPILS}` },
@@ -172,22 +183,24 @@ async function waitsOf(
   return waits;
 }
 
-/** All at the same moment, to a server that has only just begun. */
-async function comeBack(start: Start): Promise<number[]> {
+/** All within so long, to a server that has only just begun. The first `pupils` of them share one address. */
+async function comeBack(start: Start, withinMs: number, pupils: number): Promise<number[]> {
   const devices = Array.from({ length: RETURNING }, () => ({ token: null }));
   const comeIn = ({ origin }: ServerProcess, index: number) =>
-    playerAt(origin, { device: devices[index], address: addressOf(index) });
+    playerAt(origin, { device: devices[index], address: index < pupils ? SCHOOL : addressOf(index) });
   const before = await start();
-  for (const player of await inGroups(RETURNING, (index) => comeIn(before, index))) player.close();
+  const players = await inGroups(RETURNING, (index) => comeIn(before, index));
+  for (const player of players) player.close();
   await before.kill();
 
   const after = await start();
   const comeBackAndPlay = async (index: number) => {
-    const player = await comeIn(after, index);
-    await beat(player);
-    return player;
+    players[index] = await comeIn(after, index);
+    if (withinMs) await watchFriends(players, index);
+    await beat(players[index]);
+    return players[index];
   };
-  return timesOf(RETURNING, comeBackAndPlay);
+  return timesOf(RETURNING, comeBackAndPlay, withinMs);
 }
 
 /** Each loads files as a browser does, and comes in. */
@@ -204,14 +217,19 @@ async function loadGame(start: Start): Promise<number[]> {
   });
 }
 
-/** For each of so many who do it at once. */
-async function timesOf(count: number, comeIn: (index: number) => Promise<Client>): Promise<number[]> {
+/** For each of so many who do it within so long. */
+async function timesOf(
+  count: number,
+  comeIn: (index: number) => Promise<Client>,
+  withinMs = 0,
+): Promise<number[]> {
   const players: Client[] = [];
-  const times = Array.from({ length: count }, (_, index) =>
-    timeOf(async () => {
+  const times = Array.from({ length: count }, async (_, index) => {
+    if (withinMs) await pause(Math.random() * withinMs);
+    return timeOf(async () => {
       players[index] = await comeIn(index);
-    }),
-  );
+    });
+  });
   await Promise.all(times);
   for (const player of players) player?.close();
   return Promise.all(times);

@@ -8,7 +8,7 @@ import { LINK_PATH } from '../../src/game/meta/social/friend-codes';
 import { SIGN_IN_RETURN, SOCKET_PATH } from '../../src/game/wire/backend/protocol';
 import { EVERY_ADDRESS, lineOf } from './addresses';
 import { workFor } from './guard/payers';
-import { handOver, watchConnections } from './guard/web';
+import { countWaiting, handOver, watchConnections } from './guard/web';
 import type { RunningBackend } from './index';
 import { SOCKET_LIMITS } from './limits';
 import { Outbox } from './outbox';
@@ -64,6 +64,7 @@ export async function mountBackend(server: Server, backend: RunningBackend) {
     }
     const address = lineOf(request, trustedProxies);
     const line = guard.line(address);
+    countWaiting(line, request.socket);
     const open = async () => {
       await guard.turn(line.guest());
       if (line.guest().isOut) return turnAway(connection, '429 Too Many Requests');

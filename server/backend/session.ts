@@ -275,13 +275,12 @@ export class Session {
     const hasTooMany =
       this.watches.size >= SOCKET_LIMITS.watches || (target.isBoard && boards >= SOCKET_LIMITS.boardWatches);
     if (hasTooMany) throw new BackendError('too-many', 'watches');
-    // News may wait where a tap may not.
-    const guest = () => this.line.guest(`${uid} watches`);
+    const { forNews } = this.connection.guest;
     const ticket = this.services.watches.add(target, {
       uid,
-      guest,
+      guest: forNews,
       deliver: (news) =>
-        workFor(guest(), () => this.sendText(`{"type":"delivery","n":${n},${news.slice(1)}`)),
+        workFor(forNews, () => this.sendText(`{"type":"delivery","n":${n},${news.slice(1)}`)),
       refuse: () => {
         this.unwatch(n);
         this.fail(n, new BackendError('permission-denied', target.name));

@@ -1,6 +1,6 @@
 // Live results. A commit only marks a watch as stale; it is then read once for all who share it, and what has
 // changed goes out. States in between may be skipped, the last one never is.
-import { setImmediate as endOfTurn, setTimeout as pause } from 'node:timers/promises';
+import { setImmediate as nextRound, setTimeout as pause } from 'node:timers/promises';
 import { report } from '../../src/game/core/report';
 import type { Delivery, Patch } from '../../src/game/wire/backend/protocol';
 import { isSameJson } from '../../src/game/wire/backend/same-json';
@@ -14,7 +14,7 @@ import type { Topics } from './topics';
 interface Watcher {
   uid: string;
   /** Who pays for the work. */
-  guest(): Guest;
+  guest: Guest;
   /** The JSON of a `Delivery` without its type and number. */
   deliver(json: string): void;
   refuse(): void;
@@ -55,8 +55,8 @@ const NEVER_RESTS_BELOW = 16 * 1024;
 /** What a watch takes besides its rows, and what each topic takes that it listens to. */
 const WATCH_LENGTH = 1000;
 const TOPIC_LENGTH = 400;
-/** So long may deliveries follow each other before the sockets get their turn. */
-const LONGEST_TURN_MS = 10;
+/** So long may deliveries follow each other before the sockets are heard. */
+const LONGEST_ROUND_MS = 10;
 
 export class Watches {
   private readonly byKey = new Map<string, Watch>();
@@ -166,11 +166,11 @@ export class Watches {
     watch.length = rows.reduce((sum, { body }) => sum + body.length, 0);
     watch.readAt = performance.now();
     let whole: string | undefined;
-    let turnBeganAt = watch.readAt;
+    let roundBeganAt = watch.readAt;
     for (const [index, [watcher, isServed]] of due.entries()) {
-      if (performance.now() - turnBeganAt > LONGEST_TURN_MS) {
-        await endOfTurn();
-        turnBeganAt = performance.now();
+      if (performance.now() - roundBeganAt > LONGEST_ROUND_MS) {
+        await nextRound();
+        roundBeganAt = performance.now();
       }
       if (!watchers.has(watcher)) continue;
       watchers.set(watcher, true);
@@ -197,9 +197,9 @@ function unlessEnded(watch: Watch, wait: (end: () => void) => void): Promise<voi
   });
 }
 
-/** The work is shared by all who watch, so each pays for it in turn. */
+/** The work is for all who watch, so whoever has used least of late pays for it. */
 function leastBusy(watchers: Watch['watchers']): Guest {
-  const guests = Array.from(watchers.keys(), (watcher) => watcher.guest());
+  const guests = Array.from(watchers.keys(), ({ guest }) => guest);
   return guests.reduce((one, other) => (other.share < one.share ? other : one));
 }
 

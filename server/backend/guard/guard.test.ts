@@ -1,10 +1,19 @@
-import { afterEach, expect, it } from 'vitest';
+import { setImmediate as nextRound } from 'node:timers/promises';
+import { afterEach, expect, it, vi } from 'vitest';
 import { lineOf } from '../addresses';
 import { Guard } from './index';
 import type { Connection, Guest } from './lines';
 import { workFor } from './payers';
 
 const MEGABYTE = 2 ** 20;
+const LOOK_EVERY_MS = 100;
+/** The time, and what the process has used of it. Only the tests turn them, whatever else this machine has to do. */
+const { user, system } = process.cpuUsage();
+const clock = { ms: performance.now(), workedMs: (user + system) / 1000 };
+vi.spyOn(performance, 'now').mockImplementation(() => clock.ms);
+vi.spyOn(process, 'cpuUsage').mockImplementation(() => ({ user: clock.workedMs * 1000, system: 0 }));
+vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+
 const guards: Guard[] = [];
 afterEach(() => {
   for (const guard of guards.splice(0)) guard.close();
@@ -29,14 +38,27 @@ function makeGuard(playersPerAddress = 3) {
 }
 
 function work(guest: Guest, ms: number): void {
-  const endsAt = performance.now() + ms;
   workFor(guest, () => {
-    while (performance.now() < endsAt);
+    clock.ms += ms;
+    clock.workedMs += ms;
   });
 }
 
-it('lets those go who keep the event loop from turning, in the midst of the turn, and nobody else', () => {
-  const { guard, closed, connect } = makeGuard();
+/** Gives up after so much work that the guard must have noticed. */
+function workUntil(guest: Guest, isNoticed: () => boolean): void {
+  for (let ms = 0; ms < 5000 && !isNoticed(); ms += 20) work(guest, 20);
+}
+
+/** Nobody asks for anything until the guard has looked again. */
+async function rest(): Promise<void> {
+  // What was done is counted at the end of its round.
+  await nextRound();
+  clock.ms += LOOK_EVERY_MS;
+  vi.advanceTimersByTime(LOOK_EVERY_MS);
+}
+
+it('lets those go who keep the event loop from turning, in the midst of a round, and nobody else', () => {
+  const { guard, closed, connect } = makeGuard(200);
   const [line, school] = [guard.line('192.0.2.1'), guard.line('192.0.2.2')];
   const attacker = line.guest('attacker');
   connect('attacker', attacker);
@@ -44,28 +66,25 @@ it('lets those go who keep the event loop from turning, in the midst of the turn
   connect('this machine', guard.line(null).guest('player'));
   const pupils = Array.from({ length: 200 }, (_, index) => school.guest(`pupil ${index}`));
   for (const pupil of pupils) connect('pupil', pupil);
-  for (let turns = 0; turns < 1000 && !closed.length; turns++) {
+  for (let round = 0; round < 1000 && !closed.length; round++) {
     work(attacker, 5);
-    work(pupils[turns % pupils.length], 1);
+    work(pupils[round % pupils.length], 1);
     work(guard.line(null).guest('player'), 1);
   }
   expect(closed).toEqual(['attacker']);
   expect([attacker.isOut, line.guest('neighbour').isOut]).toEqual([true, false]);
 });
 
-it('lets go who does so alone', () => {
+it('lets go who does so alone, and only with its watches', () => {
   const { guard, closed, connect } = makeGuard();
   const line = guard.line('192.0.2.1');
   const [attacker, neighbour] = [line.guest('attacker'), line.guest('neighbour')];
   connect('attacker', attacker);
   connect('neighbour', neighbour);
   connect('elsewhere', guard.line('192.0.2.2').guest());
-  const beganAt = performance.now();
-  const worksOn = () => !closed.length && performance.now() - beganAt < 5000;
   // Node comes back again and again for the same payer.
-  workFor(attacker, () => {
-    while (worksOn()) workFor(attacker, () => {});
-  });
+  const { forNews } = attacker;
+  workFor(forNews, () => workUntil(forNews, () => closed.length > 0));
   expect(closed).toEqual(['attacker']);
 });
 
@@ -76,7 +95,9 @@ it('makes nobody wait while all use much alike, however late it is, nor for what
   const sleeper = guard.line('192.0.2.200').guest('player');
   connect('sleeper', sleeper);
   for (let round = 0; round < 20; round++) for (const player of players) work(player, 2);
-  workFor(sleeper, () => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 500));
+  workFor(sleeper, () => {
+    clock.ms += 500;
+  });
   work(players[0], 2);
   expect(players.map((player) => guard.turn(player))).toEqual(players.map(() => undefined));
   expect(sleeper.share).toBeLessThan(0.05);
@@ -90,38 +111,37 @@ it('lets only those wait who stand out while others are late, until there is tim
   );
   const player = guard.line('8193:3512:2:0').guest('player');
   for (const guest of [attacker, neighbour, player]) connect('socket', guest);
-  const beganAt = performance.now();
-  while (!guard.turn(attacker) && performance.now() - beganAt < 5000) work(attacker, 20);
-  expect(guard.turn(player)).toBeUndefined();
-  expect(guard.turn(neighbour)).toBeDefined();
+  workUntil(attacker, () => guard.mustWait(attacker));
+  expect([player, neighbour].map((guest) => guard.mustWait(guest))).toEqual([false, true]);
   // Who has asked for little there goes ahead of who has asked for much.
   const served: Guest[] = [];
-  const wait = async (guest: Guest) => {
-    await guard.turn(guest);
-    served.push(guest);
-  };
-  await Promise.all([attacker, neighbour].map(wait));
-  expect(served).toEqual([neighbour, attacker]);
+  for (const guest of [attacker, neighbour]) void guard.turn(guest)?.then(() => served.push(guest));
+  await vi.waitFor(() => expect(served).toEqual([neighbour]));
+  while (guard.mustWait(attacker)) await rest();
+  await vi.waitFor(() => expect(served).toEqual([neighbour, attacker]));
 });
 
-it('lets a school play on that stood out while it was coming in', () => {
-  const { guard, connect } = makeGuard();
-  const school = guard.line('192.0.2.1');
-  const homes = Array.from({ length: 8 }, (_, index) => guard.line(`198.51.100.${index}`).guest('player'));
-  const strangers = school.guest();
-  for (const guest of [strangers, ...homes]) connect('socket', guest);
-  const beganAt = performance.now();
-  while (!guard.turn(strangers) && performance.now() - beganAt < 5000) work(strangers, 20);
-  const pupils = Array.from({ length: 400 }, (_, index) => school.guest(`pupil ${index}`));
-  for (const pupil of pupils) connect('pupil', pupil);
-  expect(guard.mustWait(pupils[0])).toBe(true);
-  for (let turns = 0; turns < 800; turns++) {
-    work(pupils[turns % pupils.length], 1);
-    if (turns % 50 === 0) for (const home of homes) work(home, 1);
-    work(guard.line(null).guest(), 4);
-  }
-  expect(guard.mustWait(pupils[0])).toBe(false);
-});
+it.each(['stranger', 'player'] as const)(
+  'lets a school of %ss play on that stood out while it was coming in',
+  (kind) => {
+    const { guard, connect } = makeGuard(400);
+    const school = guard.line('192.0.2.1');
+    const homes = Array.from({ length: 8 }, (_, index) => guard.line(`198.51.100.${index}`).guest('player'));
+    const strangers = school.guest();
+    for (const guest of [strangers, ...homes]) connect('socket', guest);
+    workUntil(strangers, () => guard.mustWait(strangers));
+    const nameOf = (index: number) => (kind === 'player' ? `pupil ${index}` : undefined);
+    const pupils = Array.from({ length: 400 }, (_, index) => school.guest(nameOf(index)));
+    for (const pupil of pupils) connect('pupil', pupil).kind = kind;
+    expect(guard.mustWait(pupils[0])).toBe(true);
+    for (let round = 0; round < 800; round++) {
+      work(pupils[round % pupils.length], 1);
+      if (round % 50 === 0) for (const home of homes) work(home, 1);
+      work(guard.line(null).guest(), 4);
+    }
+    expect(guard.mustWait(pupils[0])).toBe(false);
+  },
+);
 
 it('frees memory at the line that takes the most, and no more than it must', () => {
   const { guard, closed, connect } = makeGuard();

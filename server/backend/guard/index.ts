@@ -8,7 +8,7 @@ import { networkOf } from '../addresses';
 import { CONNECTIONS_PER_PLAYER, STORED_FOR_GOOD, USUAL_PLAYERS_PER_ADDRESS } from '../limits';
 import { type Connection, type Guest, Line, Network } from './lines';
 import { noteOnceADay } from './notes';
-import { followLongTurns } from './payers';
+import { followLongRounds } from './payers';
 import { Turns } from './turns';
 
 const LOOK_EVERY_MS = 100;
@@ -32,7 +32,7 @@ export class Guard {
   private readonly turns = new Turns();
   private lookedAt = performance.now();
   private readonly looks = setInterval(() => attempt('guard.look', () => this.look()), LOOK_EVERY_MS).unref();
-  private readonly stopFollowing = followLongTurns(() => attempt('guard.look', () => this.look()));
+  private readonly stopFollowing = followLongRounds(() => attempt('guard.look', () => this.look()));
   private readonly collections = new PerformanceObserver((list) => {
     if (list.getEntries().some(isWholeCollection)) attempt('guard.memory', () => this.free(excessBytes()));
   });
@@ -108,7 +108,7 @@ export class Guard {
     const ms = performance.now() - this.lookedAt;
     this.lookedAt += ms;
     for (const [address, line] of this.lines) {
-      if (line.age(ms)) continue;
+      if (line.age(ms, this.playersPerAddress)) continue;
       this.lines.delete(address);
       line.network.lines.delete(line);
     }
@@ -126,10 +126,10 @@ export class Guard {
     noteOnceADay(NOTES.late);
     network.unbiddenMs = 0;
     const guests = [...network.lines].flatMap((line) => [...line.guests.values()]);
-    const most = Math.max(...guests.map(({ share }) => share));
+    const most = Math.max(...guests.map(({ wholeShare }) => wholeShare));
     for (const guest of guests) {
       const isAccount = guest !== guest.line.guest();
-      if (guest.share === most || (isAccount && guest.share > most / 4))
+      if (guest.wholeShare === most || (isAccount && guest.wholeShare > most / 4))
         guest.outUntil = performance.now() + OUT_FOR_MS;
     }
     for (const { connections } of network.lines)

@@ -26,13 +26,31 @@ const NEGLIGIBLE_SHARE = 0.0001;
 /** What is left of a share of late after so much time. */
 const fade = (ms: number) => Math.exp(-ms / LATELY_MS);
 
+/** An account, or all of a line who have not said who they are. */
 export class Guest implements Payer {
   /** What part of the process's time it has had of late. */
   share = 0;
   /** Let go a moment ago, it stays out for a while. */
   outUntil = 0;
+  private news: Guest | undefined;
 
   constructor(readonly line: Line) {}
+
+  /** Waits and pays for what its watches are told: news may wait where a tap may not. */
+  get forNews(): Guest {
+    this.news ??= new Guest(this.line);
+    return this.news;
+  }
+
+  /** With its news. */
+  get wholeShare(): number {
+    return this.share + (this.news?.share ?? 0);
+  }
+
+  age(ms: number): void {
+    this.share *= fade(ms);
+    this.news?.age(ms);
+  }
 
   pay(ms: number): void {
     this.share += ms / LATELY_MS;
@@ -111,13 +129,15 @@ export class Line {
   }
 
   /** To be called at each look. False when there is nothing left to know of it. */
-  age(ms: number): boolean {
+  age(ms: number, mostPlayers: number): boolean {
     this.storedLength = Math.max(0, this.storedLength - (ms * STORED_FOR_GOOD.perHour) / HOUR_MS);
     const present = new Set([...this.connections].map(({ guest }) => guest));
-    this.playerCount = present.size;
+    // Whoever has yet to say who they are may be a player each: a school must not wait for its own to come back.
+    this.playerCount = Math.min(present.size + this.present('stranger').length, mostPlayers);
     for (const [name, guest] of this.guests) {
-      guest.share *= fade(ms);
-      if (guest.share < NEGLIGIBLE_SHARE && !present.has(guest) && !guest.isOut) this.guests.delete(name);
+      guest.age(ms);
+      if (guest.wholeShare < NEGLIGIBLE_SHARE && !present.has(guest) && !guest.isOut)
+        this.guests.delete(name);
     }
     return this.guests.size > 0 || this.storedLength > 0;
   }

@@ -7,21 +7,21 @@ export interface Payer {
   pay(ms: number): void;
 }
 
-/** A turn of the event loop. Until it ends, nobody else is heard. */
-interface Turn {
+/** A round of the event loop. Until it ends, nobody else is heard. */
+interface Round {
   settledAt: number;
   workedMs: number;
 }
 
 const payers = new AsyncLocalStorage<Payer | undefined>();
-/** What each owes for this turn, by the clock. */
+/** What each owes for this round, by the clock. */
 const bills = new Map<Payer, number>();
 const listeners = new Set<() => void>();
-/** A timer that is due can look no sooner than the turn ends. */
-const LONG_TURN_MS = 100;
+/** A timer that is due can look no sooner than the round ends. */
+const LONG_ROUND_MS = 100;
 let current: Payer | undefined;
 let since = 0;
-let turn: Turn | undefined;
+let round: Round | undefined;
 let waitedMs = 0;
 let processorMs = 0;
 
@@ -55,47 +55,47 @@ export function totalWaitMs(): number {
   return waitedMs;
 }
 
-/** Calls the listener again and again in the midst of a turn that does not end. Returns its end. */
-export function followLongTurns(listener: () => void): () => void {
+/** Calls the listener again and again in the midst of a round that does not end. Returns its end. */
+export function followLongRounds(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
 function hand(next: Payer | undefined): void {
-  // One payer alone may keep the turn from ending, with many small events.
-  if (next === current && turn && performance.now() < turn.settledAt + LONG_TURN_MS) return;
+  // One payer alone may keep the round from ending, with many small events.
+  if (next === current && round && performance.now() < round.settledAt + LONG_ROUND_MS) return;
   const now = performance.now();
   if (current) bills.set(current, (bills.get(current) ?? 0) + now - since);
   current = next;
   since = now;
-  if (!turn) {
-    turn = { settledAt: now, workedMs: 0 };
-    payers.run(undefined, () => setImmediate(endTurn));
-  } else if (now > turn.settledAt + LONG_TURN_MS) {
-    settle(turn, now);
+  if (!round) {
+    round = { settledAt: now, workedMs: 0 };
+    payers.run(undefined, () => setImmediate(endRound));
+  } else if (now > round.settledAt + LONG_ROUND_MS) {
+    settle(round, now);
     for (const listener of listeners) listener();
   }
 }
 
-function endTurn(): void {
+function endRound(): void {
   hand(undefined);
-  if (turn) settle(turn, performance.now());
-  turn = undefined;
+  if (round) settle(round, performance.now());
+  round = undefined;
 }
 
 /** Where the process was not given the processor, or waited for a disk, nobody pays, and nobody has waited for another. */
-function settle(turn: Turn, now: number): void {
+function settle(round: Round, now: number): void {
   const { user, system } = process.cpuUsage();
   const spentMs = (user + system) / 1000 - processorMs;
   processorMs += spentMs;
-  const ms = now - turn.settledAt;
+  const ms = now - round.settledAt;
   if (ms <= 0) return;
   const workedMs = Math.min(ms, spentMs);
   for (const [payer, billedMs] of bills) payer.pay((billedMs * workedMs) / ms);
   bills.clear();
-  waitedMs += workedMs * (turn.workedMs + workedMs / 2);
-  turn.workedMs += workedMs;
-  turn.settledAt = now;
+  waitedMs += workedMs * (round.workedMs + workedMs / 2);
+  round.workedMs += workedMs;
+  round.settledAt = now;
 }
 
 // What Node does of its own between two calls belongs to the first.

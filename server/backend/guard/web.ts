@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Server, Socket } from 'node:net';
 import { lineOf } from '../addresses';
 import type { Guard } from './index';
-import type { Connection, Guest } from './lines';
+import type { Connection, Guest, Line } from './lines';
 import { workOnFor } from './payers';
 
 /** What each takes: a parser and its buffers, or an open file and what is read of it. */
@@ -24,6 +24,11 @@ export function watchConnections(server: Pick<Server, 'prependListener'>, guard:
     guard.makeRoomForStranger(line);
     connections.set(socket, enter('stranger', line.guest(), socket, socket));
   });
+}
+
+/** Whoever waits for a session counts, also behind a proxy, which keeps what else they do to itself. */
+export function countWaiting(line: Line, socket: Socket): void {
+  if (!connections.has(socket)) connections.set(socket, enter('stranger', line.guest(), socket, socket));
 }
 
 /** From now on its session stands for it. */

@@ -15,7 +15,7 @@ interface Usage {
   /** Of what its scripts keep, at most so far. */
   heapMegabytes: number;
   /** For how long it has heard nobody, at most since it was last asked. */
-  longestTurnMs: number;
+  longestRoundMs: number;
 }
 
 export interface ServerProcess {

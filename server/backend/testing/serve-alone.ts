@@ -12,8 +12,8 @@ const NANOSECONDS_PER_MS = 1e6;
 
 let aheadMs = 0;
 let heapBytes = 0;
-const turns = monitorEventLoopDelay({ resolution: 1 });
-turns.enable();
+const rounds = monitorEventLoopDelay({ resolution: 1 });
+rounds.enable();
 setInterval(() => {
   heapBytes = Math.max(heapBytes, process.memoryUsage().heapUsed);
 }, LOOK_EVERY_MS).unref();
@@ -48,8 +48,8 @@ process.on('message', async (advanceMs: number) => {
     cpuMs: (userCPUTime + systemCPUTime) / 1000,
     peakMegabytes: maxRSS / 1024,
     heapMegabytes: heapBytes / BYTES_PER_MEGABYTE,
-    longestTurnMs: turns.max / NANOSECONDS_PER_MS,
+    longestRoundMs: rounds.max / NANOSECONDS_PER_MS,
   });
-  turns.reset();
+  rounds.reset();
 });
 process.send?.(server.origin);
