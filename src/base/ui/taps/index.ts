@@ -14,7 +14,9 @@ const NOWHERE = { x: Number.POSITIVE_INFINITY, y: Number.POSITIVE_INFINITY };
 const [PRICE, SPENDS] = ['.price', '[data-spends]'];
 /** What loses something, answers a question, or is a way out: out of a search, an offer, a dialog. */
 const TAKES = '.danger, .plain, .mv-confirm .btn:not(.yes), .mv-layer, [data-takes]';
-/** Of a button that has not taken the player's money: it would seem broken. */
+/** What the player may be tapping row by row, such as who becomes a friend. */
+const DEED = '.btn[data-takes]';
+/** Of a button that has not taken the player's money, or not done its deed: it would seem broken. */
 const REFUSAL = {
   frames: { translate: ['0', '-0.3rem', '0.3rem', '0'] },
   stillFrames: { opacity: ['1', '0.5', '1'] },
@@ -100,7 +102,7 @@ function judgeClick(event: MouseEvent): void {
   event.preventDefault();
   event.stopImmediatePropagation();
   const refused = thingAt(event.target)?.element;
-  if (refused && stakeOf(refused) === 'money')
+  if (refused && (stakeOf(refused) === 'money' || refused.matches(DEED)))
     refused.animate(reducedMotion() ? REFUSAL.stillFrames : REFUSAL.frames, REFUSAL.ms);
 }
 

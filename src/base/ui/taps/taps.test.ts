@@ -15,10 +15,11 @@ interface Button {
   price?: number;
   /** Its price stands beside it. */
   spends?: boolean;
+  takes?: boolean;
 }
 
 const pressed: string[] = [];
-/** A button that has not taken the player's money says so. */
+/** A button that has not taken the player's money, or not done its deed, says so. */
 const shaken = vi.fn();
 let now = 10_000;
 
@@ -45,10 +46,10 @@ async function show(...buttons: Button[]): Promise<void> {
   if (!screen) return;
   renderInto(
     screen,
-    buttons.map(({ label, x = 0, className = 'btn', deal, isLive, key = '', price, spends }) =>
+    buttons.map(({ label, x = 0, className = 'btn', deal, isLive, key = '', price, spends, takes }) =>
       keyed(
         key,
-        html`<button class=${className} data-x=${x} data-deal=${deal} aria-live=${isLive ? 'polite' : 'off'} ?data-spends=${spends} @click=${() => pressed.push(label)}>${label}${price && html`<span class="price">${price}</span>`}</button>`,
+        html`<button class=${className} data-x=${x} data-deal=${deal} aria-live=${isLive ? 'polite' : 'off'} ?data-spends=${spends} ?data-takes=${takes} @click=${() => pressed.push(label)}>${label}${price && html`<span class="price">${price}</span>`}</button>`,
       ),
     ),
   );
@@ -147,12 +148,15 @@ it('takes every tap on a list that moves up, also where a slow phone draws it la
     await show({ label: 'Claim', key });
   }
   expect(pressed).toHaveLength(4);
-  // Each of these takes something, so it is a question of its own.
-  await show({ label: 'Decline', key: '5', className: 'btn plain' });
+  // Each of these takes something, so it is a question of its own, and tells who asks too early.
+  await show({ label: 'Accept', key: '5', takes: true });
   tap(50, 1000);
-  await show({ label: 'Decline', key: '6', className: 'btn plain' });
+  await show({ label: 'Accept', key: '6', takes: true });
   for (const ms of [300, 300]) tap(50, ms);
   expect(pressed).toHaveLength(5);
+  expect(shaken).toHaveBeenCalledTimes(2);
+  tap(50, 300);
+  expect(pressed).toHaveLength(6);
 });
 
 it.each([
@@ -203,7 +207,7 @@ it('turns a switch by its label, also one that another switch has brought', asyn
     );
     document.body.append(label);
     await nextFrame();
-    now += 400;
+    now += 220;
     for (const type of ['pointerdown', 'pointerup', 'click']) label.dispatchEvent(event(type, x + 50));
     // As the browser does it.
     label.querySelector('input')?.dispatchEvent(event('click', x + 50));
@@ -283,7 +287,7 @@ it('does not hold up who has scrolled something else under the finger', async ()
   tap(50, 1000);
   await show({ label: 'Second', key: 'second' });
   document.body.dispatchEvent(event('pointercancel', 50));
-  tap(50, 250);
+  tap(50, 220);
   expect(pressed).toEqual(['First', 'Second']);
 });
 
