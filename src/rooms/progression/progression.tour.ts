@@ -143,6 +143,10 @@ export const TOUR: Tour = {
   'pass-winter': { time: WINTER, change: onPass(2), open: () => go('pass', { stop: 11 }) },
 
   'shop-gift': { open: () => go('shop') },
+  'shop-gift-taken': {
+    change: (save, now) => setFields(save, { dailyChest: { last: dayAt(now), pending: null } }),
+    open: () => go('shop'),
+  },
   'shop-pass': { change: onPass(1), open: () => go('shop', { tab: 'pass' }) },
   'shop-pass-winter': { time: WINTER, change: onPass(2), open: () => go('shop', { tab: 'pass' }) },
   'shop-auras': {
