@@ -65,6 +65,30 @@ it('loads once more by itself when a file was lost on its way, and then leaves i
   expect(loads).toBe(4);
 });
 
+it('waits for a server that starts again, and does without what a virus scanner adds to the page', async () => {
+  let [isDown, loads] = [false, 0];
+  const prepare = async (page: Page) => {
+    await startFrom(page, { has3dViewers: false });
+    await page.route('**/*', async (route) => {
+      const request = route.request();
+      if (isDown) {
+        // Back a moment after the page has asked for itself, in vain.
+        if (new URL(request.url()).pathname === '/') setTimeout(() => (isDown = false), 500);
+        return route.fulfill({ status: 502, body: 'Bad gateway' });
+      }
+      if (!request.isNavigationRequest()) return route.continue();
+      isDown = loads++ === 0;
+      const response = await route.fetch();
+      const added = '<script src="https://scanner.invalid/x.js"></script>';
+      return route.fulfill({ response, body: (await response.text()).replace('</head>', `${added}$&`) });
+    });
+  };
+  const { page } = await openGame('/', { prepare });
+  await page.waitForSelector('#lobOfflineBtn');
+  await usable(page);
+  expect(loads).toBe(2);
+});
+
 it('forgets a login page that stood in place of the game', async () => {
   const giveFile = staticFiles(BUILD_FOLDER);
   let isOpen = true;
