@@ -1,9 +1,9 @@
 // A room, and all that hangs on its id. A seat is claimed by a plain update: these rules are what decides the race.
 import { MINUTE_MS } from '../../../src/game/core/time-units';
-import { PARTY_SEATS } from '../../../src/game/meta/party/members';
 import type { Fields } from '../../../src/game/wire/backend/documents';
 import type { ROOM_DOCUMENTS } from '../../../src/game/wire/backend/documents/rooms';
 import { SEATS, type Seat, seatedAt, seatField, seatOf } from '../../../src/game/wire/backend/seats';
+import { PARTY_SEATS } from '../../../src/game/wire/backend/sizes';
 import { MOST_SEATS_TAKEN } from '../limits';
 import { endOfConnection, isHost, isMember, isPlainId, roomsSatIn, rosterOf } from './rosters';
 import {

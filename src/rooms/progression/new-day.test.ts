@@ -35,6 +35,10 @@ async function isAsked(): Promise<boolean> {
   return claimButton()?.textContent === 'CLAIM';
 }
 
+function joinParty(): () => void {
+  return offer('play', () => ({ label: '', press() {}, mode: { name: '', note: '', open() {} } }));
+}
+
 beforeAll(async () => {
   vi.setSystemTime(LONG_BEFORE_A_SEASON_ENDS);
   mountAppPage();
@@ -113,9 +117,16 @@ it.each<[what: string, begin: () => () => unknown]>([
     },
   ],
   ['a dialog', () => openLayer({ content: () => null }).close],
+  ['a party', joinParty],
   [
-    'a party',
-    () => offer('play', () => ({ label: '', press() {}, mode: { name: '', note: '', open() {} } })),
+    'a party that is joined just as it is due',
+    () => {
+      let leave = () => {};
+      setTimeout(() => {
+        leave = joinParty();
+      }, 100);
+      return () => leave();
+    },
   ],
 ])('does not ask over %s, but after it', async (_what, begin) => {
   const end = begin();

@@ -2,11 +2,12 @@
 import type { Fields } from '../../wire/backend/documents';
 import type { SeatCreature, SeatFields } from '../../wire/backend/documents/field-types';
 import { seatedAt, seatField, seatWrite } from '../../wire/backend/seats';
+import { PARTY_SEATS } from '../../wire/backend/sizes';
 
 export type PartyRoom = Fields<'room'>;
 export type RoomWrite = Partial<PartyRoom>;
 export type PartySeat = (typeof PARTY_SEATS)[number];
-export type Place = 'host' | PartySeat;
+export type Place = (typeof PLACES)[number];
 
 export interface Member<At extends Place = Place> {
   place: At;
@@ -18,11 +19,19 @@ export interface Member<At extends Place = Place> {
   away: boolean;
 }
 
-export const PARTY_SEATS = [1, 2] as const;
-export const FULL_PARTY = 1 + PARTY_SEATS.length;
+export interface Guest extends Member<PartySeat> {
+  /** Its number in the transport and in the match: the place in the ranks behind the leader, not the seat. */
+  slot: number;
+}
 
-export function guestsOf(room: PartyRoom): Member<PartySeat>[] {
-  return PARTY_SEATS.filter((seat) => seatedAt(room, seat)).map((seat) => ({
+const PLACES = ['host', ...PARTY_SEATS] as const;
+export const FULL_PARTY = PLACES.length;
+/** Of a room where nobody sits but the leader. */
+export const FREE_SEATS: RoomWrite = Object.assign({}, ...PARTY_SEATS.map(seatClearWrite));
+
+export function guestsOf(room: PartyRoom): Guest[] {
+  return PARTY_SEATS.filter((seat) => seatedAt(room, seat)).map((seat, index) => ({
+    slot: index + 1,
     place: seat,
     uid: seatedAt(room, seat),
     name: room[seatField(seat, 'Name')] ?? '',
@@ -42,6 +51,16 @@ export function memberOf(room: PartyRoom, uid: string): Member | undefined {
   return membersOf(room).find((member) => member.uid === uid);
 }
 
+/** Its guest's page has ended, and may only be reloading. */
+export function isFreeForNow(room: PartyRoom, seat: PartySeat): boolean {
+  return !seatedAt(room, seat) && room[seatField(seat, 'Away')] === true;
+}
+
+/** By its last word: the leader's page has ended, and may only be reloading. */
+export function leaderMayBeBack(room: PartyRoom | undefined): boolean {
+  return room?.partyAway?.includes(room.hostUid) === true;
+}
+
 export function partySize(room: PartyRoom): number {
   return membersOf(room).length;
 }
@@ -59,10 +78,10 @@ export function seatClearWrite(seat: PartySeat): RoomWrite {
   return seatWrite(seat, { Uid: '', Name: '', Creature: null, Ready: false, Away: false, TitleId: null });
 }
 
-/** In a match the guests stand right behind the leader, so a lone guest in the second seat moves up. */
+/** In a match the guests stand right behind the leader, so whoever sits behind a free seat moves up. */
 export function closedRanks(room: PartyRoom): PartyRoom {
-  const [first, second] = guestsOf(room);
-  if (second || first?.place !== 2) return room;
-  const movedUp = seatWrite(1, { Uid: first.uid, Name: first.name, Creature: first.creature });
-  return { ...room, ...seatClearWrite(2), ...movedUp };
+  const ranks = guestsOf(room).map(({ uid: Uid, name: Name, creature: Creature }, index) =>
+    seatWrite(PARTY_SEATS[index], { Uid, Name, Creature }),
+  );
+  return Object.assign({}, room, FREE_SEATS, ...ranks);
 }

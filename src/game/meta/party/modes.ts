@@ -1,11 +1,11 @@
 // The five things that a party can play, and which of them fit its size.
 import type { Capability } from '../../wire/peer/capabilities';
-import { FULL_PARTY, type PartyRoom } from './members';
+import type { PartyRoom } from './members';
 
 export type PartyMode = NonNullable<PartyRoom['mode']>;
 
 interface ModeRow {
-  /** The most people that it has room for. */
+  /** The largest party that it has room for: in a team mode, as many as one side has. */
   most: number;
   /** The sizes of its sides. */
   sides: readonly number[];
@@ -14,11 +14,11 @@ interface ModeRow {
 }
 
 export const PARTY_MODES: Readonly<Record<PartyMode, ModeRow>> = {
-  trio: { most: FULL_PARTY, sides: [3, 3, 3, 3] },
+  trio: { most: 3, sides: [3, 3, 3, 3] },
   duos: { most: 2, sides: [2, 2, 2, 2, 2] },
   versus: { most: 2, sides: [1, 1] },
-  heist: { most: FULL_PARTY, sides: [3, 3], needs: 'partyHeist' },
-  santa: { most: FULL_PARTY, sides: [1, 4], needs: 'partySanta' },
+  heist: { most: 3, sides: [3, 3], needs: 'partyHeist' },
+  santa: { most: 5, sides: [1, 4], needs: 'partySanta' },
 };
 
 export const USUAL_MODE: PartyMode = 'trio';
@@ -30,7 +30,7 @@ export function modeOf(room: Pick<PartyRoom, 'mode'> | null | undefined): PartyM
 }
 
 export function isThreeSeatMode(mode: PartyMode): boolean {
-  return PARTY_MODES[mode].most === FULL_PARTY;
+  return PARTY_MODES[mode].most >= 3;
 }
 
 export function fighterCount(mode: PartyMode): number {

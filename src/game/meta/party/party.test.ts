@@ -1,6 +1,14 @@
 import { describe, expect, it } from 'vitest';
 import { type Invite, invitesWorthKeeping, nextState } from './invites';
-import { closedRanks, guestsOf, membersOf, type PartyRoom, seatClearWrite } from './members';
+import {
+  closedRanks,
+  FREE_SEATS,
+  FULL_PARTY,
+  guestsOf,
+  membersOf,
+  type PartyRoom,
+  seatClearWrite,
+} from './members';
 import { partyModesForSize } from './modes';
 import { offlineSweep, returnPlan, sigPeer } from './persist';
 import { type PingRecord, pingPlan } from './pings';
@@ -25,7 +33,7 @@ const ROOM: PartyRoom = {
   guest2Uid: 'cy',
   guest2Name: 'Cy',
 };
-const ALONE = { ...ROOM, ...seatClearWrite(1), ...seatClearWrite(2) };
+const ALONE = { ...ROOM, ...FREE_SEATS };
 
 describe('the start', () => {
   const guests = [{ name: 'Bob', ready: true }];
@@ -68,9 +76,9 @@ describe('the start', () => {
     ]);
   });
 
-  it('offers three people only what has room for three, and moves a lone guest up', () => {
+  it('offers a full party only what has room for it, and moves a lone guest up', () => {
     expect(partyModesForSize(2, { santa: false })).toEqual(['trio', 'duos', 'versus', 'heist']);
-    expect(partyModesForSize(3, { santa: true })).toEqual(['trio', 'heist', 'santa']);
+    expect(partyModesForSize(FULL_PARTY, { santa: true })).toEqual(['trio', 'heist', 'santa']);
     expect(guestsOf(closedRanks({ ...ROOM, ...seatClearWrite(1) }))).toMatchObject([{ place: 1, uid: 'cy' }]);
   });
 });

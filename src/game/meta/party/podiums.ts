@@ -1,6 +1,7 @@
 // What stands on the two podiums beside the player's fighter.
+import { PARTY_SEATS } from '../../wire/backend/sizes';
 import type { InvitedFriend } from './invites';
-import { type Member, PARTY_SEATS } from './members';
+import type { Member } from './members';
 
 export type Podium<Friend> =
   | { kind: 'member'; member: Member }

@@ -10,7 +10,7 @@ export interface PartyStartInput {
   pendingNames: readonly string[];
   /** Guests whose build cannot play the mode. */
   blockedCount: number;
-  /** Guests who are in another match. */
+  /** Guests who are in a match of their own, or not back yet from the party's last. */
   awayNames: readonly string[];
   connectedSlots: number;
   /** A rematch waits for its voters. */

@@ -18,6 +18,9 @@ export const ASKING_PACES = {
 /** For this long after a match its players may ask each other to be friends, whoever else may. */
 export const PLAYED_TOGETHER_MS = DAY_MS;
 
+/** The guests of a party sit in these seats of its room, and the others stay free. */
+export const PARTY_SEATS = [1, 2] as const;
+
 /** Whoever has waited in the ranked queue for longer is gone. */
 export const RANKED_QUEUE_MS = MINUTE_MS;
 /** A search for a ranked rival begins among its neighbours, and reaches no farther than this after the longest wait. */

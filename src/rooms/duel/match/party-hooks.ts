@@ -1,4 +1,5 @@
 // What the party adds to a match and its results. A member that is absent only switches its own feature off.
+import type { Member } from '../../../game/meta/party/members';
 import type { ArenaResultContext } from '../results/types';
 import type { RematchScope } from '../types';
 
@@ -6,6 +7,8 @@ export interface PartyHooks {
   /** A party waits for the player after this match. */
   waitsAfterMatch(): boolean;
   returnToPartyLobby(): void;
+  /** Whom a guest has followed into the match. */
+  leader(): Pick<Member, 'uid' | 'name'> | undefined;
   /** The player goes on without the party. */
   forgetReturn(): void;
   /** The match was left for the menus, not for the party. */

@@ -6,6 +6,7 @@ import { finiteOr } from '../../../game/core/numbers';
 import { isRecord } from '../../../game/core/records';
 import { MINUTE_MS } from '../../../game/core/time-units';
 import { RESULT_HOLDS_MS } from '../../../game/meta/matches/accounts';
+import type { Member } from '../../../game/meta/party/members';
 import type { SeatUids } from './hooks';
 
 const LONGEST_MATCH_MS = 10 * MINUTE_MS;
@@ -21,6 +22,8 @@ export interface GuestRecord {
   uid: string;
   isFunMatch: boolean;
   isPartyMatch: boolean;
+  /** Whom the player has followed here from its party. */
+  leader?: Leader;
   /** Absent for a Showdown. */
   event?: OnlineEvent;
   seats: SeatUids;
@@ -33,6 +36,8 @@ export interface GuestRecord {
 }
 
 export type OnlineEvent = (typeof EVENTS)[number];
+
+type Leader = Pick<Member, 'uid' | 'name'>;
 
 interface KnownStanding {
   place: number;
@@ -66,7 +71,7 @@ export function clearGuestRecord(): void {
 
 function soundRecord(stored: unknown): GuestRecord | null {
   if (!isRecord(stored)) return null;
-  const { roomId, slot, uid, match, seats, creature, standing } = stored;
+  const { roomId, slot, uid, match, leader, seats, creature, standing } = stored;
   const ts = finiteOr(stored.ts, 0);
   if (typeof roomId !== 'string' || typeof uid !== 'string' || typeof slot !== 'number') return null;
   if (Date.now() - ts > RESULT_HOLDS_MS) return null;
@@ -79,6 +84,7 @@ function soundRecord(stored: unknown): GuestRecord | null {
     ts,
     isFunMatch: Boolean(stored.isFunMatch),
     isPartyMatch: Boolean(stored.isPartyMatch),
+    leader: isRecord(leader) ? { uid: String(leader.uid), name: String(leader.name) } : undefined,
     event: EVENTS.find((event) => event === stored.event),
     seats: (Array.isArray(seats) ? seats : []).map((seat) => (typeof seat === 'string' ? seat : null)),
     creature: typeof creature === 'string' ? creature : undefined,

@@ -64,7 +64,8 @@ function endOf(match: PlayedMatch, found: FoundResult): MatchEnds[MatchKind] {
 export function payLostMatch(record: GuestRecord, match: PlayedMatch, why = t('net.drop.lost')): boolean {
   const { standing } = record;
   const isPaid = bookLostMatch(record, match);
-  clearGuestRecord();
+  // Only a party still expects a player whose page is reloaded.
+  if (!record.isPartyMatch) clearGuestRecord();
   if (!standing || !isPaid) return false;
   showOver(match, () => showBrokenOff(match, standing, why));
   return true;

@@ -733,6 +733,8 @@ describe.each(['versus', 'heist', 'santa'] as const)("a party's %s is paid once"
     }[mode];
     const context = { headline: t('net.drop.headline'), sub, modeLabel, total: 2 };
     expect(results()).toMatchObject([{ trophyDelta: 0, context }]);
+    // Its party still expects a player whose page is reloaded on the results.
+    expect(readGuestRecord()).toMatchObject({ isPartyMatch: true });
     expect([S, S.coins > coins]).toMatchObject([
       { matchesPlayed: 1, wins: 0, losses: 0, trophies: 190 },
       true,

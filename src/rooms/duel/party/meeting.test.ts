@@ -5,6 +5,7 @@ import type { Client } from '../../../base/backend/client';
 import { type RealBackend, realBackend } from '../../../base/backend/testing/real-backend';
 import { befriend } from '../../../base/backend/testing/samples';
 import { simulatedNetwork } from '../../../base/net/transport/testing/simulated-network';
+import { passTime } from '../testing/pass-time';
 
 interface Page {
   uid: string;
@@ -60,9 +61,7 @@ async function openPage(backend: Client): Promise<Page> {
   };
 }
 
-async function pass(ms = 1000): Promise<void> {
-  for (let passed = 0; passed < ms; passed += 25) await vi.advanceTimersByTimeAsync(25);
-}
+const pass = (ms = 1000) => passTime(ms, 25);
 
 async function openPages(count: number): Promise<Page[]> {
   const pages = [];

@@ -3,7 +3,7 @@ import { mvNow } from '../../../base/platform/clock';
 import { iconImageHTML } from '../../../base/ui/markup';
 import { funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
-import { guestsOf, partySize } from '../../../game/meta/party/members';
+import { type Guest, guestsOf, partySize } from '../../../game/meta/party/members';
 import { PARTY_MODES, type PartyMode, partyModesForSize, USUAL_MODE } from '../../../game/meta/party/modes';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
 import { hasCap } from '../../../game/wire/peer/capabilities';
@@ -24,8 +24,8 @@ export function modesFor(lobby: Lobby | null): PartyMode[] {
 export function guestsLackingCap({ net, room }: Lobby, mode: PartyMode): number {
   const { needs } = PARTY_MODES[mode];
   if (!net || !needs) return 0;
-  const lacksIt = (slot: number) => net.guestHasPick(slot) && !hasCap(net.guestCaps(slot), needs);
-  return guestsOf(room).filter((_, index) => lacksIt(index + 1)).length;
+  const lacksIt = ({ slot }: Guest) => net.guestHasPick(slot) && !hasCap(net.guestCaps(slot), needs);
+  return guestsOf(room).filter(lacksIt).length;
 }
 
 export function modeUpdateMsg(mode: PartyMode): string {

@@ -30,12 +30,7 @@ import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-pa
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { STAGE } from '../../../game/meta/onboarding/record';
-import {
-  PARTY_SEATS,
-  type PartySeat,
-  type RoomWrite,
-  seatClearWrite,
-} from '../../../game/meta/party/members';
+import { FULL_PARTY, type PartySeat, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
 import type { PartyMode } from '../../../game/meta/party/modes';
 import { newVote } from '../../../game/meta/party/rematch';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
@@ -43,6 +38,7 @@ import { trainerFrom } from '../../../game/meta/social/trainer';
 import { MAXLVL } from '../../../game/rules/creatures';
 import type { Fields } from '../../../game/wire/backend/documents';
 import { SEATS, seatField, seatWrite } from '../../../game/wire/backend/seats';
+import { PARTY_SEATS } from '../../../game/wire/backend/sizes';
 import { exitMatch } from '../match/exit';
 import { party as hooks } from '../match/party-hooks';
 import { payMatch, showdownEnd } from '../match/rewards';
@@ -50,11 +46,13 @@ import { onlineRoom } from '../online/face';
 import { hostFriendlyRoom } from '../online/friendly/host';
 import { readGuestRecord, writeGuestRecord } from '../online/guest-record';
 import { runNetLoop } from '../online/run';
+import { noteSeat } from '../online/run/guest-notes';
 import { seatGuests } from '../online/seating';
 import { cancelActivity } from '../online/state';
 import { showResults } from '../results';
 import { showClosingCard } from '../santa/results';
 import { newMatch } from '../state';
+import { passTime } from '../testing/pass-time';
 import { startParty } from '.';
 import { rematchControl, rematchFarewell } from './after/rematch';
 import { returnToPartyLobby } from './after/return';
@@ -109,11 +107,7 @@ const invitesOf = (player: Client) => player.list(query('invites', { uid: player
 const matches = () => vi.mocked(runNetLoop).mock.calls.map(([net, options]) => ({ net, options }));
 const playLabel = () => offered('play')?.label;
 
-/** In steps, between which the server gets its turn. */
-async function pass(ms = 500): Promise<void> {
-  const step = Math.max(25, ms / 200);
-  for (let passed = 0; passed < ms; passed += step) await vi.advanceTimersByTimeAsync(step);
-}
+const pass = (ms = 500) => passTime(ms, Math.max(25, ms / 200));
 
 function switchOff(flag: FlagName): void {
   const { on } = funFlags;
@@ -261,7 +255,7 @@ describe('the leader', () => {
     const lobby = await lead('duos');
     await sit(bob, lobby.roomId, 1);
     const guest = await sit(cy, lobby.roomId, 2);
-    expect([lobby.room.mode, textOf('#toast')]).toEqual(['trio', '3 players: Trio Showdown']);
+    expect([lobby.room.mode, textOf('#toast')]).toEqual(['trio', `${FULL_PARTY} players: Trio Showdown`]);
     await kickMember(lobby, bob.uid);
     await lobby.write({ mode: 'versus' });
     await pass();
@@ -642,7 +636,10 @@ describe('a guest', () => {
     expect([party.lobby, party.snapshot?.stage]).toEqual([null, 'match']);
   });
 
-  it('belongs to its party through the quick match that it has followed into', async () => {
+  it.each([
+    ['', false],
+    [', and in which its page is reloaded', true],
+  ])('belongs to its party through the quick match that it has followed into%s', async (_, isReloaded) => {
     const { write } = await inBobsParty();
     const roomId = await hostRoom(bob, { quickMatch: true, grp: 1 });
     const net = new DuelHost({ maxGuests: 9, params: { seed: 1 } });
@@ -654,6 +651,14 @@ describe('a guest', () => {
     net.hostStart(lineUp(2));
     await pass(3000);
     expect([matches().length, hooks.waitsAfterMatch?.()]).toEqual([1, true]);
+    if (isReloaded) {
+      const [{ net: own, options = {} }] = matches();
+      noteSeat(own, options);
+      beAlone();
+      void code.attemptGuestReconnect();
+      await pass(15_000);
+      expect(hooks.waitsAfterMatch?.()).toBe(true);
+    }
 
     const leaderPlaysOn = (inBattle: boolean) => {
       const is = { online: true, inBattle };

@@ -2,6 +2,7 @@
 import { type Backend, type Fields, type Found, query } from '../../../base/backend';
 import { times } from '../../../game/core/numbers';
 import { report } from '../../../game/core/report';
+import { QUERIES } from '../../../game/wire/backend/queries';
 import { bandOf, RANKED_BAND, RANKED_QUEUE_MS } from '../../../game/wire/backend/sizes';
 import { isPassing } from './place';
 
@@ -10,7 +11,6 @@ type Entry = Fields<'rankedQueue'>;
 const REACH_GROWS_EVERY_MS = 5000;
 /** In bands. */
 const WATCHED_REACH = 1;
-const MOST_READ = 25;
 
 export class Rivals {
   /** The newest of each band that is watched, and of the whole queue. */
@@ -58,7 +58,7 @@ export class Rivals {
   /** How many search at the moment, to be shown. */
   count(backend: Backend): { others: number; isCapped: boolean } {
     const shown = [...this.newest.values()].flat().filter(({ fields }) => isSearching(fields, backend));
-    const isCapped = (this.newest.get(undefined)?.length ?? 0) >= MOST_READ;
+    const isCapped = (this.newest.get(undefined)?.length ?? 0) >= QUERIES.rankedQueue.most;
     return { others: new Set(shown.map(({ id }) => id)).size, isCapped };
   }
 

@@ -6,13 +6,12 @@ import type { ChattingParty } from '../../../base/social/party';
 import { isBlocked } from '../../../base/social/state';
 import { report } from '../../../game/core/report';
 import { t } from '../../../game/core/texts';
-import { PARTY_SEATS } from '../../../game/meta/party/members';
 import type { ChatSituation } from '../../../game/meta/social/chat-presets';
 import { messageText, TYPING, TypingTracker } from '../../../game/meta/social/lobby-chat';
 import { shownName } from '../../../game/meta/social/trainer';
 import type { CallRequests, ChatSendReply, ChatStatus } from '../../../game/wire/backend/calls';
 import { seatField, seatOf, seatWrite } from '../../../game/wire/backend/seats';
-import { LONGEST_CHAT_TEXT } from '../../../game/wire/backend/sizes';
+import { LONGEST_CHAT_TEXT, PARTY_SEATS } from '../../../game/wire/backend/sizes';
 import { say } from '../say';
 import { isMuted } from './lists';
 

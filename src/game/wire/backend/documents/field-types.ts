@@ -2,6 +2,7 @@
 // object doesn't list is left out and never refused: a newer page may be talking to an older server.
 import * as v from 'valibot';
 import { ID_FORM } from '../paths';
+import { PARTY_SEATS } from '../sizes';
 
 const LARGEST_COUNT = 1_000_000_000;
 
@@ -73,11 +74,11 @@ export const SEAT = {
   Name: name,
   Creature: v.nullable(seatCreature),
   Ready: v.boolean(),
-  /** In a match of its own. */
   Away: v.boolean(),
   TitleId: v.nullable(catalogueId),
   With: idOrNobody,
-  Grp: whole(0, 2),
+  /** So many of its party follow. */
+  Grp: whole(0, PARTY_SEATS.length),
   Chat: quickChat,
   Sug: suggestion,
   Typ: time,

@@ -54,12 +54,17 @@ const room = v.object({
     hostTyp: SEAT.Typ,
     countdownAt: v.nullable(time),
     kickUid: idOrNobody,
+    /**
+     * Guests who are not back yet from the party's last match. If it names the leader, its page has ended, and may only be
+     * reloading.
+     */
     partyAway: listOf(id, 10),
     matchStartedAt: v.nullable(time),
     matchRoomId: id,
     partyGen: whole(),
     qmFollow: v.object({ roomId: id, n: time }),
     quickMatchTrigger: v.boolean(),
+    /** In a party, `Away` says of a taken seat that its guest is in a match of its own, and of a free one that it may be back. */
     ...seatEntries,
   }).entries,
 });

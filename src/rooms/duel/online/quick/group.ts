@@ -2,6 +2,7 @@
 import type { Room, SeatExtra } from '../../../../base/net/room-service';
 import { clamp } from '../../../../game/core/numbers';
 import { SEATS, seatedAt, seatField } from '../../../../game/wire/backend/seats';
+import { PARTY_SEATS } from '../../../../game/wire/backend/sizes';
 
 export type QuickGroup =
   | { role: 'leader'; followers: readonly string[]; partyRoomId: string; followed?: boolean }
@@ -16,7 +17,6 @@ export interface GroupHold {
 }
 
 const GROUP_HOLD_MS = 12_000;
-const MAX_GROUP_FOLLOWERS = 2;
 
 export function freeSeats(room: Room): number {
   return SEATS.filter((seat) => !seatedAt(room, seat)).length;
@@ -33,7 +33,7 @@ export function pickGroupRoom(rooms: readonly Room[], followers: number): Room |
 }
 
 export function claimExtra(group: QuickGroup | null): SeatExtra {
-  if (group?.role === 'leader') return { Grp: clamp(group.followers.length, 0, MAX_GROUP_FOLLOWERS) };
+  if (group?.role === 'leader') return { Grp: clamp(group.followers.length, 0, PARTY_SEATS.length) };
   return group ? { With: group.leaderUid } : {};
 }
 
@@ -55,7 +55,7 @@ export function pendingFollowers(room: Room | null, { own, seen, connected }: Gr
     const hasCome = (other: typeof seat) =>
       seats[seatField(other, 'With')] === leader && connected.has(seatedAt(seats, other));
     return [
-      { since, missing: Math.max(0, Math.min(size, MAX_GROUP_FOLLOWERS) - SEATS.filter(hasCome).length) },
+      { since, missing: Math.max(0, Math.min(size, PARTY_SEATS.length) - SEATS.filter(hasCome).length) },
     ];
   }
 }

@@ -8,10 +8,9 @@ import { roomService } from '../../../../base/net/room-service';
 import { DuelHost } from '../../../../base/net/transport';
 import { simulatedNetwork } from '../../../../base/net/transport/testing/simulated-network';
 import { SEATS, seatedAt } from '../../../../game/wire/backend/seats';
+import { passTime } from '../../testing/pass-time';
 import type { runNetLoop } from '../run';
 import { seatGuests } from '../seating';
-
-const STEP_MS = 50;
 
 let server: RealBackend;
 let players: Client[];
@@ -54,9 +53,7 @@ async function openPage(backend: Client) {
   return { match, search: () => quickMatch() };
 }
 
-async function pass(ms: number): Promise<void> {
-  for (let passed = 0; passed < ms; passed += STEP_MS) await vi.advanceTimersByTimeAsync(STEP_MS);
-}
+const pass = (ms: number) => passTime(ms, 50);
 
 beforeEach(async () => {
   vi.useFakeTimers();

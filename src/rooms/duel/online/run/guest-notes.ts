@@ -1,6 +1,7 @@
 // Keeps the guest's record up to date, so that a page that is reloaded, or closed for a while, knows what it has left.
 import { backendIfOnline, serverNow } from '../../../../base/backend';
 import type { DuelNet } from '../../../../base/net/transport';
+import { party } from '../../match/party-hooks';
 import { onlineEventOf } from '../drop-results';
 import { type GuestRecord, writeGuestRecord } from '../guest-record';
 import { resultStateOf, standingOf } from '../standing';
@@ -38,6 +39,7 @@ function recordOf(
     creature: terms.fighter.uid,
     isFunMatch: !terms.forTrophies,
     isPartyMatch: terms.origin === 'party',
+    leader: party.leader?.(),
     event: onlineEventOf(net),
     standing,
     ts: Date.now(),

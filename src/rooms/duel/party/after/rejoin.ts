@@ -12,6 +12,7 @@ import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
 import { accountOf } from '../../../../game/meta/matches/accounts';
 import { memberOf, type PartyRoom } from '../../../../game/meta/party/members';
+import { USUAL_MODE } from '../../../../game/meta/party/modes';
 import { guardStart } from '../../match/failures';
 import {
   clearGuestRecord,
@@ -36,8 +37,9 @@ import { makeRematchScope } from '../../online/state';
 import type { RematchScope } from '../../types';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { enterMatch, membership } from '../lobby/membership';
-import { awaitLostLeader, party } from '../state';
+import { awaitLostLeader, goIntoMatch, party } from '../state';
 import { untilOnline } from '../until-online';
+import { snapshotFrom } from './reload';
 import { takeBackFarewell } from './rematch';
 import { LONGEST_OUTAGE_MS, returnToPartyLobby, waitsAfterMatch } from './return';
 
@@ -72,8 +74,9 @@ export async function attemptGuestReconnect(): Promise<void> {
   overlay.close();
   if (isBack) return;
   const isOwn = (backendIfOnline()?.uid ?? record.uid) === record.uid;
-  if (!isOwn || !payLostMatch(record, matchOf(record))) {
-    clearGuestRecord();
+  const isPaid = isOwn && payLostMatch(record, matchOf(record));
+  clearGuestRecord();
+  if (!isPaid) {
     toast(t('net.reconnect.failed'), LONG_TOAST_MS);
     if (waitsAfterMatch()) returnToPartyLobby();
   }
@@ -109,7 +112,11 @@ async function goBackToParty(record: GuestRecord): Promise<void> {
 async function comeBack(record: GuestRecord): Promise<boolean> {
   const backend = await connectBackend(RECONNECT_LIMIT_MS).catch(() => null);
   if (backend?.uid !== record.uid) return false;
-  const room = record.isPartyMatch ? await recallParty(backend, record) : null;
+  const { uid, leader, isPartyMatch } = record;
+  // It gathers its party anew after a quick match.
+  if (leader && !isPartyMatch && !party.lobby)
+    goIntoMatch(snapshotFrom({ uid, hostUid: leader.uid, mode: USUAL_MODE, others: [leader] }));
+  const room = isPartyMatch ? await recallParty(backend, record) : null;
   const rematch = room && makeRematchScope('party', record.roomId, room);
   const claim = () => claimResult(backend, record, rematch);
   return (await claim()) || (await rejoinMatch(backend, record, rematch ?? friendsOf(record))) || claim();

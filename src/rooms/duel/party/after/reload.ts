@@ -8,17 +8,11 @@ import { render } from '../../../../base/ui/navigation';
 import { onRender } from '../../../../base/ui/redraw';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import {
-  type Member,
-  memberOf,
-  PARTY_SEATS,
-  type PartyRoom,
-  type PartySeat,
-} from '../../../../game/meta/party/members';
+import { isFreeForNow, type Member, memberOf, type PartyRoom } from '../../../../game/meta/party/members';
 import { modeOf, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { ROOM_TTL_MS } from '../../../../game/meta/party/persist';
 import { markHome, newSnapshot, type PartySnapshot } from '../../../../game/meta/party/snapshot';
-import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
+import { PARTY_SEATS } from '../../../../game/wire/backend/sizes';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { inviteAgain, withdraw } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
@@ -40,6 +34,9 @@ import {
 import { untilOnline } from '../until-online';
 import { absenceLeftMs, forgetNote, isNoteKept, keepNote, type PartyNote, readNote } from './note';
 import { reopenPartyLobby } from './return';
+
+/** What a reloaded page still knows of its party. */
+type Known = Pick<PartyNote, 'uid' | 'hostUid' | 'mode' | 'others'>;
 
 /** A page may live on in its party for long, and end without a word at any time. */
 const RENEW_NOTE_MS = 20_000;
@@ -69,6 +66,7 @@ export async function returnAfterReload(): Promise<void> {
   if (!note) forgetNote();
   if (!note || party.lobby || party.kept || party.snapshot) return;
   const snapshot = snapshotFrom(note);
+  markHome(snapshot, serverNow());
   comeBack(snapshot, { isUnsure: true });
   render();
   try {
@@ -122,7 +120,7 @@ function reloadingGuests({ reloading }: Lobby): Member[] {
   return [...reloading.values()].filter(({ until }) => serverNow() < until).map(({ guest }) => guest);
 }
 
-function snapshotFrom({ uid, hostUid, mode, others }: PartyNote): PartySnapshot {
+export function snapshotFrom({ uid, hostUid, mode, others }: Known): PartySnapshot {
   const members = others.map((other) => ({
     ...other,
     place: other.uid === hostUid ? ('host' as const) : PARTY_SEATS[0],
@@ -131,9 +129,7 @@ function snapshotFrom({ uid, hostUid, mode, others }: PartyNote): PartySnapshot 
     away: true,
   }));
   const role = uid === hostUid ? 'host' : 'guest';
-  const snapshot = newSnapshot({ role, mode, hostUid, members }, serverNow());
-  markHome(snapshot, serverNow());
-  return snapshot;
+  return newSnapshot({ role, mode, hostUid, members }, serverNow());
 }
 
 async function gatherAgain(backend: Backend, note: PartyNote, snapshot: PartySnapshot): Promise<void> {
@@ -163,8 +159,8 @@ async function openForInvited(backend: Backend, { mode, invited }: PartyNote): P
 
 /** Who has left on purpose since. Of two free seats, it is not known whose page has ended and may be back. */
 function leaversOf(room: PartyRoom, { members }: PartySnapshot): Member[] {
-  const isFreeForNow = (seat: PartySeat) => !seatedAt(room, seat) && room[seatField(seat, 'Away')] === true;
-  return PARTY_SEATS.some(isFreeForNow) ? [] : members.filter(({ uid }) => !memberOf(room, uid));
+  const mayBeBack = PARTY_SEATS.some((seat) => isFreeForNow(room, seat));
+  return mayBeBack ? [] : members.filter(({ uid }) => !memberOf(room, uid));
 }
 
 async function sitDownAgain(backend: Backend, note: PartyNote): Promise<void> {

@@ -5,7 +5,7 @@ import { friendOf } from '../../../../base/social/state';
 import { render } from '../../../../base/ui/navigation';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import type { PartyRoom } from '../../../../game/meta/party/members';
+import { leaderMayBeBack, type PartyRoom } from '../../../../game/meta/party/members';
 import { offlineSweep, ROOM_TTL_MS, returnPlan } from '../../../../game/meta/party/persist';
 import type { Arrival } from '../../../../game/meta/party/rematch';
 import {
@@ -102,9 +102,9 @@ function awaitLeader(kept: KeptRoom): void {
 }
 
 /** The room went with its leader's page, which may only be reloading. A leader who has left calls nobody back. */
-function awaitInvite({ life, lastRoom, hostUid }: KeptRoom): void {
+function awaitInvite({ life, lastRoom }: KeptRoom): void {
   const { snapshot } = party;
-  if (!snapshot || !lastRoom?.partyAway?.includes(hostUid)) {
+  if (!snapshot || !leaderMayBeBack(lastRoom)) {
     leaveParty(t('party.ended'));
     return;
   }

@@ -87,14 +87,14 @@ export function keepSeatCreatureCurrent(lobby: Lobby): void {
 }
 
 /** For a guest: the leader's START waits for one who is in a match of its own. */
-export function tellWhenAway(lobby: Lobby): RoomFollower {
+export function tellWhenBusy(lobby: Lobby): RoomFollower {
   const { place } = lobby;
   let isTelling = false;
   async function tell(): Promise<void> {
-    const Away = !isFreeToCome();
-    if (place === 'host' || isTelling || (lobby.room[seatField(place, 'Away')] ?? false) === Away) return;
+    const isBusy = !isFreeToCome();
+    if (place === 'host' || isTelling || (lobby.room[seatField(place, 'Away')] ?? false) === isBusy) return;
     isTelling = true;
-    const isTold = await lobby.write(placeWrite(place, { Away })).then(
+    const isTold = await lobby.write(placeWrite(place, { Away: isBusy })).then(
       () => true,
       () => false,
     );
@@ -107,7 +107,7 @@ export function tellWhenAway(lobby: Lobby): RoomFollower {
 }
 
 /** Who wanders off into the menus does not stay ready. A leader who starts by hand has nothing to take back. */
-export function unreadyWhenAway(lobby: Lobby): void {
+export function unreadyInMenus(lobby: Lobby): void {
   if (leaderStartOn() && lobby.place === 'host') return;
   let stopWaiting: (() => void) | undefined;
   const unready = () =>

@@ -8,7 +8,7 @@ import { followChat } from '../stage/chat';
 import { followSuggestions } from '../stage/suggestions';
 import { followCountdown } from '../start/countdown';
 import { forgetOthers, type Lobby, party, type RoomFollower } from '../state';
-import { keepSeatCreatureCurrent, unreadyWhenAway } from './deeds';
+import { keepSeatCreatureCurrent, unreadyInMenus } from './deeds';
 
 /** `first` are the followers of the player's role. The answer takes a new version, or looks at the last again. */
 export function attend(lobby: Lobby, first: readonly RoomFollower[]): (room?: PartyRoom) => void {
@@ -20,7 +20,7 @@ export function attend(lobby: Lobby, first: readonly RoomFollower[]): (room?: Pa
     followReturn,
   ];
   keepSeatCreatureCurrent(lobby);
-  unreadyWhenAway(lobby);
+  unreadyInMenus(lobby);
   return (room = lobby.room) => {
     lobby.room = room;
     for (const { uid } of guestsOf(room)) lobby.pending.delete(uid);

@@ -6,7 +6,7 @@ import type { End } from '../../../../base/platform/lifetime';
 import { chosenFighter } from '../../../../base/save/duel-roster';
 import { ensureAccount } from '../../../../base/social';
 import { t } from '../../../../game/core/texts';
-import { type Member, memberOf } from '../../../../game/meta/party/members';
+import { leaderMayBeBack, type Member, memberOf } from '../../../../game/meta/party/members';
 import { modeOf } from '../../../../game/meta/party/modes';
 import { sigPeer } from '../../../../game/meta/party/persist';
 import { shownName } from '../../../../game/meta/social/trainer';
@@ -26,7 +26,7 @@ import {
   party,
   type RoomFollower,
 } from '../state';
-import { isReady, tellWhenAway, toggleReady } from './deeds';
+import { isReady, tellWhenBusy, toggleReady } from './deeds';
 import { attend } from './follow';
 import { enterLobby, leaveLobby, leaveParty, membership, moveOn } from './membership';
 import { agreesToLeave, company, type Seated, takeSeat } from './move';
@@ -81,7 +81,7 @@ async function sitDown(roomId: string, { backend, room, seat }: Seated): Promise
   const lobby = enterLobby(membership(backend, roomId, seat, hostUid), room);
   const refresh = attend(
     lobby,
-    [followRemoval, followRematch, tellWhenAway, followGroup].map((follow) => follow(lobby)),
+    [followRemoval, followRematch, tellWhenBusy, followGroup].map((follow) => follow(lobby)),
   );
   lobby.life.add(
     backend.watch(doc('room', roomId), (latest) => (latest ? refresh(latest) : onRoomGone(lobby))),
@@ -142,7 +142,7 @@ function onRoomGone(lobby: Lobby): void {
   }
   const others = company();
   leaveParty(t('party.net.hostleft'));
-  if (!lobby.room.partyAway?.includes(lobby.hostUid)) return;
+  if (!leaderMayBeBack(lobby.room)) return;
   awaitLostLeader(lobby.hostUid);
   keepNote(lobby, modeOf(lobby.room), others);
 }

@@ -5,16 +5,11 @@ import { DuelHost } from '../../../../base/net/transport';
 import { chosenFighter, creatureSummary } from '../../../../base/save/duel-roster';
 import { ensureAccount } from '../../../../base/social';
 import { t } from '../../../../game/core/texts';
-import {
-  closedRanks,
-  guestsOf,
-  PARTY_SEATS,
-  type PartyRoom,
-  seatClearWrite,
-} from '../../../../game/meta/party/members';
+import { closedRanks, FREE_SEATS, guestsOf, type PartyRoom } from '../../../../game/meta/party/members';
 import type { PartyMode } from '../../../../game/meta/party/modes';
 import { AFTER_MATCH_WRITE, sigPeer } from '../../../../game/meta/party/persist';
 import { shownName } from '../../../../game/meta/social/trainer';
+import { PARTY_SEATS } from '../../../../game/wire/backend/sizes';
 import { autoName, shortCode } from '../../online/room-names';
 import { hostBasics, seatGuests } from '../../online/seating';
 import { toast } from '../../util';
@@ -22,7 +17,7 @@ import { superviseCountdown } from '../start/leader';
 import { inTurn, type Lobby, ledLobby, party, partyPersistOn } from '../state';
 import { attend } from './follow';
 import { enterLobby, keepAlive, leaveParty, membership, ownTitleId } from './membership';
-import { endArrivalOnTime, followAway, followMode, followReloads, sweepOfflineSeats } from './upkeep';
+import { endArrivalOnTime, followMode, followReloads, followReturning, sweepOfflineSeats } from './upkeep';
 
 /** The party that the player leads, or is on the way back to, else a new one. Null without an account. */
 export function createLobby(mode: PartyMode): Promise<Lobby | null> {
@@ -50,8 +45,7 @@ export async function openLobby(mode: PartyMode, { fromReturn = false } = {}): P
     hostName: shownName(account.name),
     hostTitleId: ownTitleId(),
     ...leadersFighter(),
-    ...seatClearWrite(1),
-    ...seatClearWrite(2),
+    ...FREE_SEATS,
     // A leader who has voted for a rematch has said "ready" already.
     hostReady: party.rematch !== null,
     createdAt: serverNow(),
@@ -103,7 +97,7 @@ async function lead(
   const seating = seatGuests(net, roomService(backend), roomId, peerOf);
   const refresh = attend(lobby, [
     (latest) => seating.follow(closedRanks(latest)),
-    ...[followMode, followAway, followReloads, superviseCountdown].map((follow) => follow(lobby)),
+    ...[followMode, followReturning, followReloads, superviseCountdown].map((follow) => follow(lobby)),
   ]);
 
   net.start();

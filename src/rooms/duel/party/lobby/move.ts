@@ -8,7 +8,6 @@ import {
   guestsOf,
   type Member,
   membersOf,
-  PARTY_SEATS,
   type PartyRoom,
   type PartySeat,
   seatClearWrite,
@@ -16,6 +15,7 @@ import {
 import { orFriend } from '../../../../game/meta/party/start';
 import { shownName } from '../../../../game/meta/social/trainer';
 import { seatedAt, seatWrite } from '../../../../game/wire/backend/seats';
+import { PARTY_SEATS } from '../../../../game/wire/backend/sizes';
 import { isFreeToCome } from '../free';
 import { leaderStartOn, party, returningMembers } from '../state';
 import { ownTitleId } from './membership';

@@ -3,13 +3,12 @@ import { backendIfOnline, serverNow } from '../../../../base/backend';
 import { friendOf } from '../../../../base/social/state';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import { guestsOf, memberOf, seatClearWrite } from '../../../../game/meta/party/members';
+import { guestsOf, isFreeForNow, memberOf, seatClearWrite } from '../../../../game/meta/party/members';
 import { modeOf, type PartyMode, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { offlineSweep } from '../../../../game/meta/party/persist';
 import { RETURN_TTL_MS } from '../../../../game/meta/party/snapshot';
 import { orFriend } from '../../../../game/meta/party/start';
 import { isSameJson } from '../../../../game/wire/backend/same-json';
-import { seatedAt, seatField } from '../../../../game/wire/backend/seats';
 import { toast } from '../../util';
 import { guestsLackingCap, modeName, modesFor, modeUpdateMsg, santaOnlineOpen } from '../modes';
 import { forgetRematch, type Lobby, party, type RoomFollower } from '../state';
@@ -32,13 +31,14 @@ export function followMode(lobby: Lobby): RoomFollower {
   };
 }
 
-/** Those who sat there before the match count as away until they have connected again. */
-export function followAway(lobby: Lobby): RoomFollower {
-  let away = guestsOf(lobby.room).map(({ uid }) => uid);
+/** Those who sat there before the match are on the way back until they have connected again. */
+export function followReturning(lobby: Lobby): RoomFollower {
+  let returning = guestsOf(lobby.room).map(({ uid }) => uid);
   return (room) => {
-    const unlinked = guestsOf(room).filter((_, index) => !hasLink(lobby, index));
-    away = away.filter((uid) => unlinked.some((guest) => guest.uid === uid));
-    if (!isSameJson(away, room.partyAway ?? [])) writeQuietly(lobby, { partyAway: away }, 'lobby.away');
+    const unlinked = guestsOf(room).filter(({ slot }) => !hasLink(lobby, slot));
+    returning = returning.filter((uid) => unlinked.some((guest) => guest.uid === uid));
+    if (!isSameJson(returning, room.partyAway ?? []))
+      writeQuietly(lobby, { partyAway: returning }, 'lobby.away');
   };
 }
 
@@ -46,10 +46,9 @@ export function followAway(lobby: Lobby): RoomFollower {
 export function followReloads({ room: first, reloading }: Lobby): RoomFollower {
   let seated = guestsOf(first);
   return (room) => {
-    for (const guest of seated) {
-      const mayBeBack = !seatedAt(room, guest.place) && room[seatField(guest.place, 'Away')] === true;
-      if (mayBeBack) reloading.set(guest.uid, { guest, until: serverNow() + RELOAD_MS });
-    }
+    for (const guest of seated)
+      if (isFreeForNow(room, guest.place))
+        reloading.set(guest.uid, { guest, until: serverNow() + RELOAD_MS });
     seated = guestsOf(room);
     for (const { uid } of seated) reloading.delete(uid);
   };
@@ -77,7 +76,7 @@ export function sweepOfflineSeats(lobby: Lobby): void {
     const guests = backendIfOnline() ? guestsOf(lobby.room) : [];
     const offline = guests
       .filter(
-        ({ uid }, index) => friendOf(uid)?.online === false || !(isReturning(uid) || hasLink(lobby, index)),
+        ({ uid, slot }) => friendOf(uid)?.online === false || !(isReturning(uid) || hasLink(lobby, slot)),
       )
       .map(({ uid }) => uid);
     const { state, clear } = offlineSweep(since, offline, serverNow());
@@ -92,8 +91,8 @@ export function sweepOfflineSeats(lobby: Lobby): void {
 }
 
 /** A page that came back from a crash is online, and has forgotten its seat. */
-function hasLink({ net }: Lobby, index: number): boolean {
-  return net?.guestHasPick(index + 1) === true;
+function hasLink({ net }: Lobby, slot: number): boolean {
+  return net?.guestHasPick(slot) === true;
 }
 
 function whyNot(lobby: Lobby, mode: PartyMode): string | null {

@@ -9,7 +9,7 @@ import { openChatPanel } from '../../../../base/ui/quick-chat';
 import { MV } from '../../../../game/core/registry';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import { guestsOf, PARTY_SEATS, placeWrite } from '../../../../game/meta/party/members';
+import { guestsOf, placeWrite } from '../../../../game/meta/party/members';
 import {
   BUBBLE_MS,
   COOLDOWN_MS,
@@ -18,6 +18,7 @@ import {
   roomEntries,
 } from '../../../../game/meta/social/quick-chat';
 import { shownName } from '../../../../game/meta/social/trainer';
+import { PARTY_SEATS } from '../../../../game/wire/backend/sizes';
 import { toast } from '../../util';
 import { writeQuietly } from '../lobby/membership';
 import { formedLobby, type Lobby, leaderStartOn, type RoomFollower } from '../state';

@@ -22,6 +22,7 @@ import { orFriend, pillFor } from '../../../../game/meta/party/start';
 import { invitesAtOnce } from '../../../../game/meta/social/friends-play';
 import { shownName, type Trainer } from '../../../../game/meta/social/trainer';
 import { fieldedTro, info } from '../../../../game/rules/tiers';
+import type { PARTY_SEATS } from '../../../../game/wire/backend/sizes';
 import { dropReturningMember } from '../after/return';
 import { cancelInvite, playWithFriend } from '../invites/send';
 import { openInviteSheet } from '../invites/sheet';
@@ -33,13 +34,15 @@ import { pickHiddenFor, trainerOf } from './profiles';
 import { memberSheet } from './sheets';
 
 const RUNE = 'assets/ui/home/podium-rune.webp';
+/** One for each guest's seat: nobody in the party goes unseen. */
+const SIDES = ['left', 'right'] as const satisfies { length: (typeof PARTY_SEATS)['length'] };
 /** In letters: it fits beside the name card in one line. */
 const SHORT_NAME = 10;
 
 const holdForSheet = longPress(openInviteSheet);
 
-export function podiumHTML(side: 'left' | 'right'): Content {
-  const podium = currentPodiums()[side === 'left' ? 0 : 1];
+export function podiumHTML(side: (typeof SIDES)[number]): Content {
+  const podium = currentPodiums()[SIDES.indexOf(side)];
   if (!podium) return null;
   return html`<div class="lob-seat podium" data-kind=${podium.kind}>
     <img class="podium-rune" src=${assetUrl(RUNE)} alt="">${keyed(personOn(podium), standingHTML(podium))}

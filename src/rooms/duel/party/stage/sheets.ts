@@ -25,7 +25,7 @@ const MODE_COLOURS = {
 export function openPartyModeSheet(lobby: Lobby): void {
   const sheet = openSheet({
     id: 'partyModes',
-    title: t(partySize(lobby.room) >= FULL_PARTY ? 'party.mode.title3' : 'party.mode.title'),
+    title: t(partySize(lobby.room) >= FULL_PARTY ? `party.mode.title${FULL_PARTY}` : 'party.mode.title'),
     sub: lobby.place !== 'host' && t('party.mode.leaderpicks'),
     content: (layer) =>
       html`<div class="party-modes">${modesFor(lobby).map((mode) => modeHTML(lobby, mode, layer))}</div>`,

@@ -27,8 +27,7 @@ export function partyStartInputs(lobby: Lobby): PartyStartInput {
     pendingNames: [...openInvites(), ...returningMembers()].map(({ name }) => name),
     blockedCount: guestsLackingCap(lobby, modeOf(room)),
     awayNames: guests.filter(({ away }) => away).map(({ name }) => name),
-    // A guest's number in the transport is its place in the ranks, not its seat.
-    connectedSlots: guests.filter((_, index) => net?.guestHasPick(index + 1)).length,
+    connectedSlots: guests.filter(({ slot }) => net?.guestHasPick(slot)).length,
     rmHold: arrivalHold(party.rematch, room, serverNow()),
   };
 }

@@ -51,7 +51,7 @@ export function hostStartPartyMatch(lobby: Lobby): void {
     toast(refusal);
     return;
   }
-  const allCanReturn = guestsOf(room).every((_, index) => hasCap(net.guestCaps(index + 1), 'partyPersist'));
+  const allCanReturn = guestsOf(room).every(({ slot }) => hasCap(net.guestCaps(slot), 'partyPersist'));
   const isKept = partyPersistOn() && allCanReturn;
   const seatUids = seatUidsOf(lobby, net);
   const specUnsub = admitLatecomers(net, {
