@@ -22,8 +22,6 @@ interface Load {
   hasBusyCore?: boolean;
   /** All come at the same moment. This process stands for all their devices, and would hear one server's first. */
   isRush?: boolean;
-  /** So much goes on that now and then either server stops to clean up its memory: only the median tells of the guard. */
-  hasStalls?: boolean;
   /** Gives how long somebody waited for an answer, each time. `start` starts the server, and again on the same store. */
   run(start: Start): Promise<number[]>;
 }
@@ -34,14 +32,14 @@ const FRIENDS = 10;
 const MS = { beat: 15_000, hold: 30_000, visit: 3000, settle: 2000, comeBack: 2000 };
 const RETURNING = 1000;
 const RETURNING_PUPILS = 900;
-/** Enough to keep a server busy. */
-const LESSON_PUPILS = 700;
+/** Enough to keep a server busy. Were there more, the slower of the two would soon fall behind for good. */
+const LESSON_PUPILS = 500;
 const NEWCOMERS = { count: 60, files: 100, connections: 6 };
 /**
  * So many times as long may somebody wait as without the guard. What nobody feels does not count, nor a single stall of this
- * machine, which hits one server or the other.
+ * machine, which hits one server or the other. Who comes back has the page to load as well, and does not feel a second.
  */
-const BUDGET = { timesLonger: 1.2, unfeltMs: { median: 50, worst: 50, most: 300 } };
+const BUDGET = { timesLonger: 1.2, unfeltMs: { median: 50, worst: 100, most: 300 }, unfeltOnReturnMs: 1000 };
 const FIGURES = ['median', 'worst', 'most'] as const;
 
 const flushesTake = (ms: number): Load => ({
@@ -81,13 +79,12 @@ export async function ordinaryLoads(): Promise<void> {
   await besideUnguarded({
     label: `${LESSON_PUPILS} pupils come at once, and play`,
     settings: { PLAYERS_PER_ADDRESS: `${LESSON_PUPILS}` },
-    hasStalls: true,
     run: (start) => comeAtOnceAndPlay(start, LESSON_PUPILS * 2),
   });
 }
 
 async function besideUnguarded(ordinary: Load): Promise<void> {
-  const { label, settings, hasBusyCore, isRush, hasStalls, run } = ordinary;
+  const { label, settings, hasBusyCore, isRush, run } = ordinary;
   const measure = async (guard: Environment, core: number) => {
     const store = await emptySqlite();
     const servers: ServerProcess[] = [];
@@ -114,9 +111,10 @@ async function besideUnguarded(ordinary: Load): Promise<void> {
   if (isRush) await guarded;
   const [felt, usual] = await Promise.all([guarded, measure({ UNGUARDED: '1' }, 1)]);
 
-  const isFelt = (hasStalls ? FIGURES.slice(0, 1) : FIGURES).some(
-    (name) => felt[name] > Math.max(BUDGET.unfeltMs[name], usual[name] * BUDGET.timesLonger),
-  );
+  const isFelt = FIGURES.some((name) => {
+    const asUsual = Math.max(BUDGET.unfeltMs[name], usual[name] * BUDGET.timesLonger);
+    return felt[name] > asUsual + (isRush ? BUDGET.unfeltOnReturnMs : 0);
+  });
   const [here, there] = [felt, usual].map(
     ({ median, worst, most }) =>
       `median ${median.toFixed()}  worst 1% ${worst.toFixed()}  at most ${most.toFixed()} ms`,

@@ -7,9 +7,9 @@ import { totalWaitMs, workFor } from './payers';
 /** Who uses that much of the process's time, and so many times what most others do, stands out until it uses no more than they. */
 const STANDS_OUT = { share: 0.01, timesUsual: 5 };
 /** Nobody has to use less, or a school that came in all at once could not play on. */
-const LEAST_SHARE = 0.005;
+const LEAST_SHARE = 0.01;
 /** How long it may take the event loop, on average, to hear of what somebody asks. */
-const LATE_MS = 0.5;
+const LATE_MS = 1;
 /** What is left for those who stand out shrinks with each look at which the process is late, and grows again. */
 const LEFT = { least: 0.1, whenLate: 0.7, whenCalm: 1.1 };
 /** Who goes on to use so much, though it should wait and the others are late, costs that by merely being there. */
