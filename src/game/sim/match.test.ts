@@ -1,5 +1,7 @@
 import { describe, expect, it, onTestFinished } from 'vitest';
+import { keysOf } from '../core/records';
 import { randomStream } from '../core/rng';
+import { TIMED_STATUSES } from '../rules/data/statuses';
 import { kill } from './combat/elimination';
 import { clearModifier, setModifier } from './combat/modifiers';
 import { assignSpawns } from './fighters/start-positions';
@@ -197,13 +199,9 @@ it("a guest's prediction lands exactly where the host's step does, among walls a
   const { seed, W, H, mapId } = state;
   const view = predictionView({ seed, W, H, mapId }, state.arena);
   const draw = randomStream(3);
+  const hindrances = [{ kvx: 400 }, ...keysOf(TIMED_STATUSES).map((status) => ({ [status]: 0.4 }))];
   for (let round = 0; round < 60; round++) {
-    Object.assign(
-      hero,
-      [{ slowT: 0.5 }, { frozenT: 0.2 }, { dizzyT: 0.4 }, { kvx: 400 }, { phaseT: 0.3 }, { shrunkT: 1 }][
-        round % 6
-      ],
-    );
+    Object.assign(hero, hindrances[round % hindrances.length]);
     const guess = kinematicsOf(hero);
     const input = { mx: draw() * 2 - 1, my: draw() * 2 - 1, dash: draw() < 0.5 };
     play(state, 30, input);

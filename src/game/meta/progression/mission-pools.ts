@@ -1,5 +1,6 @@
 // Every goal of the game. Ids are stored and do not state the goal; titles are the texts `missions.def.*`, with hyphens.
-// What can run out, such as land, needs a line in `STILL_POSSIBLE`, or players are asked for what they can't do.
+// Where a day's goal can run out, as land does, it needs a line in `STILL_POSSIBLE`, or players are asked for what they
+// can't do. The week's are the same for all.
 import type { Reward } from '../../rules/economy/currencies';
 import type { LifeStat } from './stats';
 

@@ -158,9 +158,11 @@ export function msUntilRefresh(save: SaveRecord, kind: 'daily' | 'weekly', now: 
 
 /** A week is tied to no weekday: it begins at the first look after the last one ended. */
 function refreshWeek(save: SaveRecord, now: number): void {
-  if (weekIsRunning(save, now)) return;
-  const bases = WEEKLY_MISSION_POOL.map(({ stat }) => [stat, missionStatValue(save, stat)] as const);
-  save.weeklyBase = Object.fromEntries(bases);
+  const isRunning = weekIsRunning(save, now);
+  const counts = WEEKLY_MISSION_POOL.map(({ stat }) => [stat, missionStatValue(save, stat)] as const);
+  // What an update asks for in mid-week counts from then on, not from the player's first day.
+  save.weeklyBase = { ...Object.fromEntries(counts), ...(isRunning && save.weeklyBase) };
+  if (isRunning) return;
   save.weeklyClaimed = {};
   save.weeklyResetAt = now + WEEKLY_MS;
 }

@@ -250,6 +250,12 @@ describe('missions', () => {
     expect(readyMissions(save, 'weekly', NOW + 7 * DAY_MS)).toEqual([]);
   });
 
+  it('of the week that came with an update are not finished at once', () => {
+    const save = player({ lifeStats: { wins: 40 }, weeklyBase: {}, weeklyResetAt: NOW + DAY_MS });
+    refreshMissions(save, NOW, chance);
+    expect(readyMissions(save, 'weekly', NOW)).toEqual([]);
+  });
+
   it('count each legend once', () => {
     const save = player();
     for (const sp of ['celestdragon', 'celestdragon'] as const) addCreature(save, sp);

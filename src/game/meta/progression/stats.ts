@@ -2,7 +2,10 @@
 import { own } from '../../core/own';
 import type { CreatureRecord, SaveRecord } from '../save-record';
 
-/** What begins with `sanc` is asked only of those who have a sanctuary. */
+/**
+ * What begins with `sanc` is asked only of those who have a sanctuary; what lies behind another door needs a line in
+ * `hasPlaceFor`. Of a ranked match only the trophies count.
+ */
 export type LifeStat =
   | 'battles'
   | 'wins'
@@ -44,7 +47,7 @@ export function bumpStat(save: Counted, stat: LifeStat, amount = 0): void {
   save.lifeStats = { ...save.lifeStats, [stat]: statOf(save, stat) + Math.max(0, gain) };
 }
 
-/** All that one match adds to the counters. */
+/** All that one match adds to the counters. The results list them again (`missionsChip`). */
 export function countMatch(save: SaveRecord, match: CountedMatch): void {
   const { won, onPodium, isKnown, kills, tro, creature } = match;
   if (!isKnown) bumpStat(save, 'battles');

@@ -1,4 +1,4 @@
-// Each species' special, as a list of operations, and its name.
+// Each species' special, as a list of operations, and its name. They are played only under the flag `specials`.
 import type { AbilityOp } from '../ability-types';
 import type { SpeciesId } from './species';
 

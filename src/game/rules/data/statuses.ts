@@ -1,9 +1,10 @@
 // What can be left on a fighter for a time, and the letters that tell of it in a snapshot. A new row here is all that
 // the simulation needs to set a status, clear it and let it run down. The compiler asks for its words and its place in a
 // snapshot, and a test for its badge. Nobody asks for
-// - what it does: see who reads `blindT`, the bots among them. Guests foresee their moves from `KINEMATIC_KEYS` alone;
+// - what it does: see who reads `blindT`, the bots among them, or `slowT` for what hinders a move. Guests foresee their own
+//   moves from `KINEMATIC_KEYS` alone;
 // - its particles and tint (stage/match3d/hud/status, stage/fx2d/specials/statuses.ts);
-// - its sound (stage/match3d/audio/status-record.ts).
+// - its sound (stage/match3d/audio/status-record.ts, base/audio/sfx).
 
 export const TIMED_STATUSES = {
   burnT: 'b',

@@ -19,7 +19,7 @@ const REGEN_SHARE_PER_SECOND = 0.05;
 const DAMAGE_OVER_TIME = { burn: 10, poison: 8, underReduction: 0.4 };
 const TETHER_PULL = 280;
 const HASTE = 1.25;
-/** These do something as they run down. */
+/** Counted down where they do something: above, or in `tickHindrances`. */
 const EVENTFUL: readonly TimedStatus[] = [
   ...(['burnT', 'poisonedT', 'invisibleT'] as const),
   ...(['slowT', 'frozenT', 'shrunkT', 'phaseT', 'flyT', 'dizzyT'] as const),

@@ -79,6 +79,8 @@ describe('snapshots', () => {
         ).toEqual([]);
         if (tick % 45 !== 0) continue;
         const sent = travelled({ ...snapshot(state), evId: tick });
+        const [{ st }] = sent.f;
+        for (const status of keysOf(st)) st[status] = 1;
         const got = checkedSnapshot(sent);
         for (const key of keysOf(sent).filter((each) => !TOLD_OTHERWISE.includes(each)))
           expect(got?.[key], key).toEqual(sent[key]);

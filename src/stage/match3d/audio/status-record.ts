@@ -14,7 +14,7 @@ export function fighterStatusRecord({ fighters }: DuelState, id: string): Watche
     sk: hero.shrunkT > 0,
     bl: hero.blindT > 0,
     dz: hero.dizzyT > 0,
-  };
+  } satisfies WatchedFighter['st'];
   return {
     id,
     alive: hero.alive,
