@@ -175,7 +175,7 @@ export const online = {
   'party.mode.title3': '3-Player Modes',
   'party.mode.title': 'Party Mode',
   'party.mode.santaended': 'Zuzud Oduvavur is over. Switched to Trio.',
-  'party.mode.fallback': '3 players: {mode}',
+  'party.mode.fallback': '{n} players: {mode}',
   'party.mode.capfallback': '{msg} Switched to Trio.',
   'party.mode.santaover': 'Zuzud Oduvavur is over.',
   'party.countdown.go': 'Here we go!',

@@ -1,4 +1,4 @@
-// Who sits in a party's room. The leader has fields of its own there, and each of the two guests a seat.
+// Who sits in a party's room. The leader has fields of its own there, and each guest a seat.
 import type { Fields } from '../../wire/backend/documents';
 import type { SeatCreature, SeatFields } from '../../wire/backend/documents/field-types';
 import { seatedAt, seatField, seatWrite } from '../../wire/backend/seats';

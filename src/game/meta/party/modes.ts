@@ -5,20 +5,20 @@ import type { PartyRoom } from './members';
 export type PartyMode = NonNullable<PartyRoom['mode']>;
 
 interface ModeRow {
-  /** The largest party that it has room for: in a team mode, as many as one side has. */
-  most: number;
-  /** The sizes of its sides. */
+  /** The sizes of its sides. Larger teams need more places in `arenas/spawns.ts`, and texts that count them. */
   sides: readonly number[];
+  /** A party does not keep to the first side: friends fight each other, too. */
+  isAmongFriends?: true;
   /** What every guest's build must be able to do. */
   needs?: Capability;
 }
 
 export const PARTY_MODES: Readonly<Record<PartyMode, ModeRow>> = {
-  trio: { most: 3, sides: [3, 3, 3, 3] },
-  duos: { most: 2, sides: [2, 2, 2, 2, 2] },
-  versus: { most: 2, sides: [1, 1] },
-  heist: { most: 3, sides: [3, 3], needs: 'partyHeist' },
-  santa: { most: 5, sides: [1, 4], needs: 'partySanta' },
+  trio: { sides: [3, 3, 3, 3] },
+  duos: { sides: [2, 2, 2, 2, 2] },
+  versus: { sides: [1, 1], isAmongFriends: true },
+  heist: { sides: [3, 3], needs: 'partyHeist' },
+  santa: { sides: [1, 4], isAmongFriends: true, needs: 'partySanta' },
 };
 
 export const USUAL_MODE: PartyMode = 'trio';
@@ -30,7 +30,7 @@ export function modeOf(room: Pick<PartyRoom, 'mode'> | null | undefined): PartyM
 }
 
 export function isThreeSeatMode(mode: PartyMode): boolean {
-  return PARTY_MODES[mode].most >= 3;
+  return mostFriends(mode) >= 3;
 }
 
 export function fighterCount(mode: PartyMode): number {
@@ -38,5 +38,11 @@ export function fighterCount(mode: PartyMode): number {
 }
 
 export function partyModesForSize(size: number, { santa }: { santa: boolean }): PartyMode[] {
-  return IN_ORDER.filter((mode) => size <= PARTY_MODES[mode].most && (santa || mode !== 'santa'));
+  return IN_ORDER.filter((mode) => size <= mostFriends(mode) && (santa || mode !== 'santa'));
+}
+
+/** The largest party that it has room for. */
+function mostFriends(mode: PartyMode): number {
+  const { sides, isAmongFriends } = PARTY_MODES[mode];
+  return isAmongFriends ? fighterCount(mode) : sides[0];
 }

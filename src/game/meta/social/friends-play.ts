@@ -9,7 +9,7 @@ type Playmate = Pick<Trainer, 'uid' | 'name' | 'online' | 'inBattle' | 'lastSeen
 export interface PartySituation {
   /** False for a member who does not lead. */
   canInvite?: boolean;
-  /** Members and open invites reach three. */
+  /** Its members and open invites leave no place. */
   partyFull?: boolean;
   seated?: readonly string[];
   /** Who is invited and has not answered for good. */

@@ -18,7 +18,10 @@ export const ASKING_PACES = {
 /** For this long after a match its players may ask each other to be friends, whoever else may. */
 export const PLAYED_TOGETHER_MS = DAY_MS;
 
-/** The guests of a party sit in these seats of its room, and the others stay free. */
+/**
+ * The guests of a party sit in these seats of its room, and the others stay free. A page from before a new one leaves it
+ * unconnected, and texts say how many friends can be invited.
+ */
 export const PARTY_SEATS = [1, 2] as const;
 
 /** Whoever has waited in the ranked queue for longer is gone. */

@@ -30,7 +30,7 @@ import { lend, mountAppPage, tap, textOf } from '../../../base/ui/testing/app-pa
 import { type FlagName, funFlags } from '../../../game/core/flags';
 import { t } from '../../../game/core/texts';
 import { STAGE } from '../../../game/meta/onboarding/record';
-import { FULL_PARTY, type PartySeat, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
+import { type PartySeat, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
 import type { PartyMode } from '../../../game/meta/party/modes';
 import { newVote } from '../../../game/meta/party/rematch';
 import { santaIsOpen } from '../../../game/meta/seasons/season-two';
@@ -255,7 +255,7 @@ describe('the leader', () => {
     const lobby = await lead('duos');
     await sit(bob, lobby.roomId, 1);
     const guest = await sit(cy, lobby.roomId, 2);
-    expect([lobby.room.mode, textOf('#toast')]).toEqual(['trio', `${FULL_PARTY} players: Trio Showdown`]);
+    expect([lobby.room.mode, textOf('#toast')]).toEqual(['trio', '3 players: Trio Showdown']);
     await kickMember(lobby, bob.uid);
     await lobby.write({ mode: 'versus' });
     await pass();

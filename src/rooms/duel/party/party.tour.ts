@@ -10,7 +10,7 @@ import type { Tour } from '../../../base/ui/testing/tour';
 import { setFields } from '../../../game/core/records';
 import { MV } from '../../../game/core/registry';
 import { t } from '../../../game/core/texts';
-import { seatClearWrite } from '../../../game/meta/party/members';
+import { FREE_SEATS, seatClearWrite } from '../../../game/meta/party/members';
 import { markHome, snapshotParty } from '../../../game/meta/party/snapshot';
 import { startParty } from '.';
 import { evaluateCard } from './invites/card';
@@ -19,7 +19,7 @@ import { openLanding } from './invites/links';
 import { openInviteSheet } from './invites/sheet';
 import { leaveLobby, leaveParty } from './lobby/membership';
 import { agreesToLeave, company } from './lobby/move';
-import { ALONE, sampleFriends, sampleParty, sampleVote } from './scenes';
+import { sampleFriends, sampleParty, sampleVote } from './scenes';
 import { showQuickChatBubble } from './stage/chat';
 import { showSuggestionCard } from './stage/suggestions';
 import { comeBack } from './state';
@@ -34,7 +34,7 @@ export const TOUR: Tour = {
   },
   'party-returning': { open: withParty(comeHomeFirst) },
   'party-versus': { open: withParty(() => sampleParty({ room: { mode: 'versus', ...seatClearWrite(2) } })) },
-  'party-inviting': { open: withParty(() => sampleParty({ room: ALONE, pending: { f2: 'joining' } })) },
+  'party-inviting': { open: withParty(() => sampleParty({ room: FREE_SEATS, pending: { f2: 'joining' } })) },
   'party-modes': {
     open: withParty(() => sampleParty({ room: seatClearWrite(2) })),
     taps: ['#lobOfflineBtn'],
@@ -107,13 +107,13 @@ function voteAmongStrangers(): void {
 }
 
 function offerPodiums(): void {
-  sampleParty({ room: ALONE });
+  sampleParty({ room: FREE_SEATS });
   social.friends = social.friends.slice(0, 1);
   render();
 }
 
 function openSheetWithFriends(): void {
-  sampleParty({ room: ALONE, pending: { f1: 'seen' } });
+  sampleParty({ room: FREE_SEATS, pending: { f1: 'seen' } });
   openInviteSheet();
 }
 

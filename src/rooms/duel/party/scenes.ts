@@ -10,7 +10,7 @@ import { chatBox } from '../../../base/ui/quick-chat';
 import { setFields, withFields } from '../../../game/core/records';
 import { t } from '../../../game/core/texts';
 import type { InviteState } from '../../../game/meta/party/invites';
-import { type PartyRoom, type Place, type RoomWrite, seatClearWrite } from '../../../game/meta/party/members';
+import type { PartyRoom, Place, RoomWrite } from '../../../game/meta/party/members';
 import type { Vote } from '../../../game/meta/party/rematch';
 import { type Trainer, trainerFrom } from '../../../game/meta/social/trainer';
 import { showResults } from '../results';
@@ -92,8 +92,6 @@ export function sampleParty({ place = 'host', room: changes, pending = {} }: Par
   refresh();
   return lobby;
 }
-
-export const ALONE: RoomWrite = { ...seatClearWrite(1), ...seatClearWrite(2) };
 
 /** The results of a party's match, with these people's votes. */
 export function sampleVote(voters: readonly string[] = ['f1']): void {

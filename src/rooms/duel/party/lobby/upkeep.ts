@@ -3,7 +3,13 @@ import { backendIfOnline, serverNow } from '../../../../base/backend';
 import { friendOf } from '../../../../base/social/state';
 import { report } from '../../../../game/core/report';
 import { t } from '../../../../game/core/texts';
-import { guestsOf, isFreeForNow, memberOf, seatClearWrite } from '../../../../game/meta/party/members';
+import {
+  guestsOf,
+  isFreeForNow,
+  memberOf,
+  partySize,
+  seatClearWrite,
+} from '../../../../game/meta/party/members';
 import { modeOf, type PartyMode, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { offlineSweep } from '../../../../game/meta/party/persist';
 import { RETURN_TTL_MS } from '../../../../game/meta/party/snapshot';
@@ -97,6 +103,7 @@ function hasLink({ net }: Lobby, slot: number): boolean {
 
 function whyNot(lobby: Lobby, mode: PartyMode): string | null {
   if (mode === 'santa' && !santaOnlineOpen()) return t('party.mode.santaended');
-  if (!modesFor(lobby).includes(mode)) return t('party.mode.fallback', { mode: modeName(USUAL_MODE) });
+  if (!modesFor(lobby).includes(mode))
+    return t('party.mode.fallback', { n: partySize(lobby.room), mode: modeName(USUAL_MODE) });
   return guestsLackingCap(lobby, mode) > 0 ? t('party.mode.capfallback', { msg: modeUpdateMsg(mode) }) : null;
 }

@@ -34,7 +34,7 @@ import { pickHiddenFor, trainerOf } from './profiles';
 import { memberSheet } from './sheets';
 
 const RUNE = 'assets/ui/home/podium-rune.webp';
-/** One for each guest's seat: nobody in the party goes unseen. */
+/** Where the lobby has an opening for a podium: one for each guest's seat, or somebody in the party goes unseen. */
 const SIDES = ['left', 'right'] as const satisfies { length: (typeof PARTY_SEATS)['length'] };
 /** In letters: it fits beside the name card in one line. */
 const SHORT_NAME = 10;
