@@ -1,10 +1,12 @@
 // What one socket still wants done, one thing after the other.
-import { setImmediate as nextRound } from 'node:timers/promises';
+import { setImmediate as nextRound, setTimeout as pause } from 'node:timers/promises';
 
 type Work = string | (() => Promise<void>);
 
 /** What each frame takes besides its text. */
 const FRAME_LENGTH = 100;
+/** So long may a line that is gone, or is still busy in another tab, hold up its device's next one. */
+const LONGEST_DELAY_MS = 2000;
 
 export class Backlog {
   /** In characters, of the frames that wait and of the one in hand. */
@@ -58,11 +60,12 @@ export class Backlog {
 export class Backlogs {
   private readonly byDevice = new Map<string, Set<Backlog>>();
 
-  /** Resolves once nothing waits any more of what the device has asked for before. */
+  /** Resolves once nothing waits any more of what the device has asked for before, or that takes too long. */
   async add(device: string, backlog: Backlog): Promise<void> {
     const earlier = [...(this.byDevice.get(device) ?? [])];
     this.byDevice.set(device, new Set([...earlier, backlog]));
-    for (const { done } of earlier) await done;
+    const isDone = Promise.all(earlier.map(({ done }) => done));
+    await Promise.race([isDone, pause(LONGEST_DELAY_MS, undefined, { ref: false })]);
   }
 
   remove(device: string, backlog: Backlog): void {

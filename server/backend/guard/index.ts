@@ -112,7 +112,7 @@ export class Guard {
       this.lines.delete(address);
       line.network.lines.delete(line);
     }
-    for (const network of this.networks.values()) network.countPlayers();
+    for (const network of this.networks.values()) network.countPlayers(this.playersPerAddress);
     const present = [...this.networks.values()].filter(({ isPresent }) => isPresent);
     for (const network of this.turns.look(present, ms)) this.letGoBusiest(network);
     for (const [name, network] of this.networks) {

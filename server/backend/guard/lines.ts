@@ -77,7 +77,7 @@ export class Network {
     this.share += ms / LATELY_MS;
   }
 
-  private get households(): number {
+  get households(): number {
     return 1 + this.playerCount / PLAYERS_LIKE_A_LINE;
   }
 
@@ -96,9 +96,11 @@ export class Network {
     this.share *= fade(ms);
   }
 
-  countPlayers(): void {
-    this.playerCount = 0;
-    for (const line of this.lines) this.playerCount += line.playerCount;
+  /** No more than one address may have: a customer has addresses in plenty. */
+  countPlayers(most: number): void {
+    let count = 0;
+    for (const line of this.lines) count += line.playerCount;
+    this.playerCount = Math.min(count, most);
   }
 }
 

@@ -6,8 +6,11 @@ import { totalWaitMs, workFor } from './payers';
 
 /** Who uses that much of the process's time, and so many times what most others do, stands out until it uses no more than they. */
 const STANDS_OUT = { share: 0.01, timesUsual: 5 };
-/** Nobody has to use less, or a school that came in all at once could not play on. */
-const LEAST_SHARE = 0.01;
+/**
+ * No household has to use less, or a school that came in all at once could not play on. But all who stand out together must
+ * leave the others enough.
+ */
+const LEAST_SHARE = { each: 0.01, together: 0.7 };
 /** How long it may take the event loop, on average, to hear of what somebody asks. */
 const LATE_MS = 1;
 /** What is left for those who stand out shrinks with each look at which the process is late, and grows again. */
@@ -20,6 +23,7 @@ export class Turns {
   private leftShare = 1;
   /** What each who stands out may use of that. */
   private partShare = Number.POSITIVE_INFINITY;
+  private leastShare = LEAST_SHARE.each;
   private waitedMs = totalWaitMs();
   private readonly waiting = new Map<Guest, (() => void)[]>();
   private isServing = false;
@@ -55,7 +59,10 @@ export class Turns {
     for (const network of present)
       network.standsOut = network.householdShare > (network.standsOut ? usualShare : most);
 
-    const count = present.filter(({ standsOut }) => standsOut).length;
+    const standingOut = present.filter(({ standsOut }) => standsOut);
+    const count = standingOut.length;
+    const households = standingOut.reduce((sum, network) => sum + network.households, 0);
+    this.leastShare = Math.min(LEAST_SHARE.each, LEAST_SHARE.together / households);
     const leftShare = this.leftShare * (isLate ? LEFT.whenLate : LEFT.whenCalm);
     this.leftShare = count ? Math.min(1, Math.max(LEFT.least, leftShare)) : 1;
     const partShare = Math.max(STANDS_OUT.share, this.leftShare / count);
@@ -64,7 +71,7 @@ export class Turns {
   }
 
   private hasHadItsPart({ standsOut, share, householdShare }: Network): boolean {
-    return standsOut && share > this.partShare && householdShare > LEAST_SHARE;
+    return standsOut && share > this.partShare && householdShare > this.leastShare;
   }
 
   /** One thing after the other: what each costs shows only once it has begun. */
