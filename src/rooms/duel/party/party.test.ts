@@ -1124,13 +1124,21 @@ describe('a party outlasts the reload of', () => {
     expect(offered('play')).toBeUndefined();
   });
 
-  it('nobody who has left it meanwhile', async () => {
-    await inBobsParty();
+  it.each(['at once', 'just as it took its seat'])('nobody who has left it meanwhile, %s', async (when) => {
+    const { roomId } = await inBobsParty();
     await reload();
+    const { transaction } = me;
+    if (when !== 'at once')
+      vi.spyOn(me, 'transaction').mockImplementationOnce(async (move) => {
+        const outcome = await transaction(move);
+        tap('#partyLeave');
+        return outcome;
+      });
     void code.returnAfterReload();
-    tap('#partyLeave');
+    if (when === 'at once') tap('#partyLeave');
     await pass();
     expect([party.lobby, offered('play')]).toEqual([null, undefined]);
+    expect((await roomOf(roomId))?.guest1Uid).toBe('');
     await code.returnAfterReload();
     expect(party.lobby).toBeNull();
   });

@@ -188,7 +188,7 @@ async function sitDown(
   if (!isNoteKept() || party.lobby || party.kept) return;
   if (room) await joinLobby(roomId);
   // The leader's page may have ended as well, and be quicker than the player.
-  if (party.lobby || (room && (await backend.read(doc('room', roomId))))) return;
+  if (party.lobby || !isNoteKept() || (room && (await backend.read(doc('room', roomId))))) return;
   toast(t('party.net.hostleft'), LONG_TOAST_MS);
   if (isUnsureOfParty()) beAlone();
   awaitLostLeader(hostUid);

@@ -22,6 +22,7 @@ import {
   forgetOthers,
   forgetRematch,
   inTurn,
+  isUnsureOfParty,
   type Lobby,
   party,
   type RoomFollower,
@@ -60,9 +61,13 @@ async function goOver(roomId: string, left: readonly Member[], inviterUid?: stri
   if (party.kept?.roomId === roomId) party.kept.life.end();
   const account = await ensureAccount();
   if (!account) return;
+  const isReturning = isUnsureOfParty();
   const outcome = await moveOn(() => takeSeat(roomId, shownName(account.name), left));
   if (!outcome) return;
+  const hasLeftMeanwhile = isReturning && party.state.is === 'alone';
   if ('why' in outcome) refuse(outcome.why, inviterUid);
+  else if ('seat' in outcome && hasLeftMeanwhile)
+    await membership(outcome.backend, roomId, outcome.seat, outcome.room.hostUid).giveUp();
   else if ('seat' in outcome) await sitDown(roomId, outcome);
   else if (await agreesToLeave(outcome.comers))
     await goOver(roomId, [...left, ...outcome.comers], inviterUid);
