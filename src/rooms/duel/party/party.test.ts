@@ -892,6 +892,16 @@ describe('a party outlasts the reload of', () => {
     },
   );
 
+  it('its leader in a quick match that they play together', async () => {
+    await sit(bob, (await lead('duos')).roomId, 1);
+    tap('#partyQuickMatch');
+    await pass();
+    await reload();
+    await code.returnAfterReload();
+    await pass();
+    expect((await invitesOf(bob)).map(({ fields }) => fields.roomId)).toEqual([party.lobby?.roomId]);
+  });
+
   it('its leader, who invites until an invite gets through, and may stop waiting', async () => {
     const { roomId } = await lead('duos');
     await sit(bob, roomId, 1);

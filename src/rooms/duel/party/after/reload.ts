@@ -13,6 +13,7 @@ import { modeOf, USUAL_MODE } from '../../../../game/meta/party/modes';
 import { ROOM_TTL_MS } from '../../../../game/meta/party/persist';
 import { markHome, newSnapshot, type PartySnapshot } from '../../../../game/meta/party/snapshot';
 import { PARTY_SEATS } from '../../../../game/wire/backend/sizes';
+import { readGuestRecord } from '../../online/guest-record';
 import { LONG_TOAST_MS, toast } from '../../util';
 import { inviteAgain, withdraw } from '../invites/send';
 import { joinLobby } from '../lobby/guest';
@@ -50,6 +51,7 @@ export function noteParty(): End {
   life.every(RENEW_NOTE_MS, noteWhereabouts);
   life.listen(window, 'pagehide', () => {
     noteWhereabouts();
+    noteQuickMatch();
     // The room's last word, by which the guests tell a page that has ended from a leader who has left them.
     const held = party.lobby ?? party.kept;
     if (held?.place === 'host') writeQuietly(held, { partyAway: [held.uid] }, 'lobby.away');
@@ -114,6 +116,14 @@ function noteWhereabouts(): void {
       invited,
       lobby?.sentInvites,
     );
+}
+
+/** Of its leader, whose room was given up for it: a name does for that. Who plays in a stranger's room goes back into the match. */
+function noteQuickMatch(): void {
+  const { state } = party;
+  if (state.is !== 'in a match' || state.kept || state.snapshot.role !== 'host' || readGuestRecord()) return;
+  const { hostUid, mode, members } = state.snapshot;
+  keepNote({ roomId: hostUid, uid: hostUid, hostUid }, mode, members);
 }
 
 function reloadingGuests({ reloading }: Lobby): Member[] {
