@@ -209,9 +209,11 @@ export class Overlay2d {
     const rightChip = this.pill.width > 0 ? this.pill : this.pauseButton;
     const { width, height, safe } = viewport;
     plate.scale = viewport.scale * PLATE_SCALE[width > height ? 'sideways' : 'upright'];
-    const usual = this.chipsBottom() + 8 * viewport.scale;
     const room = PLATE.room * plate.scale;
     const reach = this.plateReach();
+    // Upright it is as wide as the screen, and must leave the player's shots in view.
+    const ownBottom = width / 2 - reach < ownCard.right ? ownCard.bottom : 0;
+    const usual = Math.max(this.chipsBottom(), ownBottom) + 8 * viewport.scale;
     const free = Math.min(width / 2 - ownCard.right, rightChip.left - width / 2);
     plate.isInTopRow =
       free - TOP_ROW.beside * viewport.scale >= reach &&
